@@ -1,0 +1,154 @@
+/**
+ * What the program needs from whatever shows its window: Electron for installed users, a Chromium when it runs
+ * from a clone, a recording one in tests. No rule of the program lives behind this interface.
+ */
+import type { Point } from '../contract.ts';
+
+export interface Bounds {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+export interface Display {
+  workArea: Bounds;
+  bounds: Bounds;
+  scale: number;
+}
+
+/** Known from the first moment, before the host is ready. */
+export interface HostFacts {
+  host: 'electron' | 'chromium' | 'recording';
+  installed: boolean; // an installed build, not a development tree
+  version: string;
+  executable: string;
+  userData: string; // the per-user folder that the host gives the program
+}
+
+export interface WindowOptions {
+  page: string; // path below the page folder, e.g. 'index.html'
+  bounds: Bounds;
+  boot: () => unknown; // the record that the page has before its first script runs, made anew at each load
+  title?: string;
+}
+export interface WindowEvents {
+  ready: []; // can be shown without a white flash
+  loaded: []; // a load of the page has completed
+  show: [];
+  hide: [];
+  close: [refuse: () => void]; // somebody wants to close it
+  closed: [];
+  gone: [reason: string, code: number]; // the page's process ended
+  hung: [];
+  answers: []; // answers again after it hung
+  'session-end': []; // the operating system shuts down or the user signs out
+}
+export interface ShellWindow {
+  on<E extends keyof WindowEvents>(event: E, f: (...args: WindowEvents[E]) => void): void;
+  show(focus?: boolean): void;
+  hide(): void;
+  isVisible(): boolean;
+  getBounds(): Bounds; // as last set or reported
+  setBounds(b: Bounds): void;
+  /** Above all other windows, full-screen ones included. */
+  setOnTop(): void;
+  /** Whether the mouse passes through. */
+  ignoreMouse(on: boolean): void;
+  /** Only these rectangles are shown and take the mouse, where the host can't draw a see-through window. */
+  cutTo?(rects: Bounds[] | undefined): void;
+  push(name: string, data?: unknown): void;
+  reload(): void;
+  destroy(): void;
+  // for the program's own checks
+  run(script: string): Promise<any>;
+  key(key: string, modifiers?: string[]): Promise<void>;
+  moveMouse(to: Point): Promise<void>;
+  capture(area?: Bounds): Promise<Buffer>;
+}
+
+export interface MenuItem {
+  label?: string;
+  separator?: true;
+  enabled?: boolean;
+  click?: () => void;
+}
+export interface Tray {
+  setMenu(items: MenuItem[]): void;
+  setTooltip(text: string): void;
+  setImage(pngs: { scale: number; dataUrl: string }[]): void;
+  balloon(title: string, text: string): void;
+}
+export interface UpdaterEvents {
+  checking: [];
+  available: [version: string];
+  none: [];
+  downloaded: [version: string];
+  error: [message: string];
+}
+export interface Updater {
+  on<E extends keyof UpdaterEvents>(event: E, f: (...args: UpdaterEvents[E]) => void): void;
+  check(): Promise<void>;
+  install(options: { silent: boolean }): void; // quits, installs, starts the program again
+}
+export interface ShellEvents {
+  suspend: [];
+  resume: [];
+  lock: [];
+  unlock: [];
+  activate: []; // called again with no window (macOS)
+  'second-start': [];
+  'quit-asked': []; // a quit began, whatever its origin
+  'will-quit': []; // the windows have closed; last steps before the process ends
+  'process-gone': [kind: string, reason: string, code: number];
+}
+export interface ProcessUse {
+  pid: number;
+  type: string;
+  cpu: number; // percent of one core since the previous reading
+  wakes: number; // idle wake-ups a second since the previous reading
+}
+
+export interface Shell {
+  readonly facts: HostFacts;
+  on<E extends keyof ShellEvents>(event: E, f: (...args: ShellEvents[E]) => void): void;
+
+  // before it is ready
+  setProfileFolder(folder: string): void;
+  addSwitch(name: string, value?: string): void;
+  withoutVideoCard(): void;
+  /** False when another copy holds the lock; that copy hears 'second-start'. */
+  lock(): Promise<boolean>;
+  ready(): Promise<void>;
+
+  // the window and its page
+  open(o: WindowOptions): Promise<ShellWindow>;
+  answer(name: string, f: (...args: any[]) => unknown): void;
+  displays(): Display[]; // the primary one first
+  cursor(): Point | null; // null where the host can't tell
+  idleSeconds(): number;
+
+  // the desktop around it; null or false where the host has no such thing
+  tray(imageFile: string): Tray | null;
+  notify(title: string, text: string, click?: () => void): void;
+  shortcut(combination: string, f: () => void): boolean;
+  shortcutTaken(combination: string): boolean;
+  releaseShortcuts(): void;
+  clipboardText(): string;
+  screenPicture(width: number, height: number): Promise<Buffer | null>; // PNG of the primary display
+  openExternal(address: string): Promise<void>;
+  openFolder(folder: string): Promise<boolean>;
+  showFile(file: string): void;
+  startAtLogin(on: boolean): void;
+  updater(): Updater | null;
+  secrets: {
+    /** Only when the operating system itself protects the key. */
+    available(): Promise<boolean>;
+    encrypt(text: string): Promise<string>; // base64
+    decrypt(data: string): Promise<string>;
+  };
+
+  processes(): Promise<ProcessUse[]>;
+  relaunch(args: string[]): void;
+  quit(): void;
+  exit(code: number): void;
+}

@@ -1,0 +1,37 @@
+// Writes every bundle to dist/. A name as argument builds only that one: `npm run build -- page`.
+import { cpSync, existsSync, mkdirSync, rmSync } from 'node:fs';
+import { build } from 'esbuild';
+
+const common = { bundle: true, sourcemap: true, logLevel: 'warning', outdir: 'dist', loader: { '.woff2': 'file', '.png': 'file' } };
+const node = { ...common, platform: 'node', target: 'node20', format: 'esm', packages: 'external', entryNames: '[name]' };
+const web = {
+  ...common,
+  platform: 'browser',
+  target: 'chrome111',
+  format: 'iife',
+  jsx: 'automatic',
+  minify: true,
+  define: { 'process.env.NODE_ENV': '"production"' },
+};
+
+/** Each bundle: what goes in, and how. One whose source isn't there yet is passed over. */
+const bundles = {
+  desktop: [{ ...node, entryPoints: ['desktop/start.ts', 'desktop/osterlo/worker.ts'], outdir: 'dist/desktop' }],
+  page: [{ ...web, entryPoints: { 'shell-page': 'desktop/shell/chromium-page.ts' }, outdir: 'dist/page' }],
+};
+
+const only = process.argv.slice(2);
+const jobs = [];
+for (const [name, parts] of Object.entries(bundles)) {
+  if (only.length && !only.includes(name)) continue;
+  rmSync(`dist/${name}`, { recursive: true, force: true });
+  mkdirSync(`dist/${name}`, { recursive: true });
+  for (const part of parts) {
+    const entryPoints = Array.isArray(part.entryPoints)
+      ? part.entryPoints.filter((file) => existsSync(file))
+      : Object.fromEntries(Object.entries(part.entryPoints).filter(([, file]) => existsSync(file)));
+    if (Object.keys(entryPoints).length) jobs.push(build({ ...part, entryPoints }));
+  }
+}
+await Promise.all(jobs);
+if (existsSync('panel/index.html') && (!only.length || only.includes('page'))) cpSync('panel/index.html', 'dist/page/index.html');

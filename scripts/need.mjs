@@ -1,0 +1,31 @@
+// Makes sure that programs which npm can't bring are there: `node scripts/need.mjs chromium Xvfb`.
+import { spawnSync } from 'node:child_process';
+import { accessSync, constants } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+const PACKAGES = { chromium: ['chromium', 'fontconfig', 'fonts-dejavu-core'], Xvfb: ['xvfb'] };
+const OTHER_NAMES = { chromium: ['chromium-browser', 'google-chrome', 'google-chrome-stable'] };
+
+const onPath = (name) =>
+  (process.env.PATH ?? '').split(delimiter).some((dir) => {
+    try {
+      accessSync(join(dir, name), constants.X_OK);
+      return true;
+    } catch {
+      return false;
+    }
+  });
+
+const missing = process.argv.slice(2).filter((name) => ![name, ...(OTHER_NAMES[name] ?? [])].some(onPath));
+if (missing.length) {
+  const packages = missing.flatMap((name) => PACKAGES[name] ?? [name]);
+  const command = `apt-get install -y --no-install-recommends ${packages.join(' ')}`;
+  if (process.getuid?.() !== 0 || !onPath('apt-get')) {
+    console.error(`Pevanto needs ${missing.join(' and ')} here. On Debian: sudo ${command}`);
+    process.exit(1);
+  }
+  console.log(`Installing Debian's ${packages.join(', ')} (needed here, missing on this machine)…`);
+  const run = (line) =>
+    spawnSync('sh', ['-c', `${line} >/dev/null`], { stdio: 'inherit', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } });
+  if (run('apt-get update -qq').status !== 0 || run(command).status !== 0) process.exit(1);
+}

@@ -1,0 +1,15 @@
+import { defineConfig } from 'vitest/config';
+
+export default defineConfig({
+  test: {
+    include: ['test/**/*.test.{ts,tsx}'],
+    pool: 'forks', // a process per worker, so tests may change the folder or the environment
+    isolate: false, // one module cache per worker: about five times as fast with hundreds of files
+    restoreMocks: true,
+    unstubEnvs: true,
+    unstubGlobals: true,
+    testTimeout: 20_000,
+    env: { TZ: 'America/Sao_Paulo' }, // days are local: the tests run in one fixed zone
+    reporters: ['default', './test/closing-line.ts'],
+  },
+});
