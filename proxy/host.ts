@@ -1,0 +1,78 @@
+/** Runs the endpoints on one address, as the function host of the deployed service does. */
+import { createServer, type IncomingMessage, type Server } from 'node:http';
+import capture from './api/capture.ts';
+import plan from './api/plan.ts';
+import signals from './api/signals.ts';
+import split from './api/split.ts';
+import type { Endpoint, ServiceResponse } from './lib/http.ts';
+
+const ENDPOINTS: Record<string, Endpoint> = { capture, plan, signals, split };
+const MAX_BODY = 16 * 2 ** 20;
+const FORWARDED = ['x-vercel-forwarded-for', 'x-real-ip', 'x-forwarded-for'];
+
+export interface HostOptions {
+  /** Only behind a proxy that sets the forwarded-address headers itself; else any caller could invent an address. */
+  trustForwarded?: boolean;
+}
+
+async function readBody(req: IncomingMessage): Promise<string | null> {
+  const pieces: Buffer[] = [];
+  let size = 0;
+  for await (const piece of req) {
+    size += piece.length;
+    if (size <= MAX_BODY) pieces.push(piece);
+  }
+  return size > MAX_BODY ? null : Buffer.concat(pieces).toString('utf8');
+}
+
+function parseBody(text: string, type = ''): unknown {
+  if (!text) return undefined;
+  if (type.startsWith('application/json')) return JSON.parse(text);
+  if (type.startsWith('application/x-www-form-urlencoded')) return lists(new URLSearchParams(text));
+  return text;
+}
+
+/** A repeated key reads as a list. */
+function lists(params: URLSearchParams): Record<string, string | string[]> {
+  return Object.fromEntries(
+    [...new Set(params.keys())].map((key) => {
+      const all = params.getAll(key);
+      return [key, all.length > 1 ? all : all[0]!];
+    }),
+  );
+}
+
+export function createHost({ trustForwarded = false }: HostOptions = {}): Server {
+  return createServer(async (req, raw) => {
+    const res: ServiceResponse = {
+      setHeader: (name, value) => raw.setHeader(name, value),
+      status(code) {
+        raw.statusCode = code;
+        return res;
+      },
+      json(body) {
+        raw.setHeader('Content-Type', 'application/json; charset=utf-8');
+        raw.end(JSON.stringify(body));
+      },
+      end: (text) => raw.end(text),
+    };
+    try {
+      const url = new URL(req.url ?? '/', 'http://host');
+      const endpoint = url.pathname.startsWith('/api/') ? url.pathname.slice('/api/'.length) : '';
+      if (!Object.hasOwn(ENDPOINTS, endpoint)) return void res.status(404).json({ error: 'not found' });
+      const headers = { ...req.headers };
+      if (!trustForwarded) for (const name of FORWARDED) delete headers[name];
+      const text = await readBody(req);
+      if (text === null) return void res.status(413).json({ error: 'body too large' });
+      let body: unknown;
+      try {
+        body = parseBody(text, req.headers['content-type']);
+      } catch {
+        return void res.status(400).json({ error: 'invalid json' });
+      }
+      await ENDPOINTS[endpoint]!({ method: req.method, headers, query: lists(url.searchParams), body, socket: req.socket }, res);
+    } catch {
+      if (!raw.headersSent) res.status(500).json({ error: 'internal error' });
+    }
+  });
+}
