@@ -135,6 +135,7 @@ export interface PlanParkedItem {
 }
 /** What the dump reader and the cloud planner answer, and the task store saves. */
 export interface DayPlan {
+  big_rock?: PlannedTask | null;
   today: PlannedTask[];
   parked: PlanParkedItem[];
   pushback: PushbackNote[];

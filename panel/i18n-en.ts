@@ -1,4 +1,5 @@
 /** The English table: one file an area of the program, joined here. */
+import { cloud } from './english/cloud.ts';
 import { stored } from './english/stored.ts';
 
-export const EN: Record<string, string> = { ...stored };
+export const EN: Record<string, string> = { ...stored, ...cloud };
