@@ -124,18 +124,22 @@ export interface PlannedTask {
   timebox_min?: number;
   before?: string;
   reason?: string;
+  deadline_text?: string;
 }
 export interface PlanParkedItem {
   text: string;
   project?: string;
   ownership?: Ownership;
+  importance?: number;
+  kind?: string;
+  urgency?: Urgency;
   est_min?: number;
   why?: string;
   due?: string;
 }
 /** What the dump reader and the cloud planner answer, and the task store saves. */
 export interface DayPlan {
-  big_rock?: PlannedTask | null;
+  big_rock?: PlannedTask | null; // an older planner's separate first task
   today: PlannedTask[];
   parked: PlanParkedItem[];
   pushback: PushbackNote[];
@@ -154,8 +158,14 @@ export interface CapturedTask {
   reason?: string;
   before?: string;
   due?: string;
-  deadlineText?: string;
+  deadline_text?: string;
 }
+/** A captured task as the store keeps it, and where it went. */
+export type AddedTask =
+  | (Task & { landed: 'today' })
+  | (InboxItem & { landed: 'inbox' })
+  | (ParkedItem & { landed: 'parked'; parkedId?: undefined }) // somebody else's
+  | (Task & { landed: 'parked'; parkedId: string }); // today was full
 export interface CaptureResult {
   tasks: CapturedTask[];
   source: string; // who or where they came from, possibly empty

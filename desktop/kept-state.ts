@@ -1,0 +1,117 @@
+/**
+ * A store's state in memory and its file on the disk, kept the same: every change is saved or taken back.
+ *
+ *     const kept = keepState({ file, state, canWrite });
+ *     kept.change((day) => { day.note = ''; return true; }, false);   // false when it couldn't be saved
+ *
+ * Two stores change together or not at all with `both`: their own operations run as always, but nothing is written
+ * until the work is done. Then both temporary files are written and both renamed. When the work answers null or false,
+ * throws, or one of the files can't be written, both stores are as before.
+ *
+ *     const token = both(day, ledger, () => {
+ *       const token = day.triageDone(id);
+ *       return token && ledger.markTaskDone(id, true) && token;
+ *     });
+ */
+import { type FileText, toText, writeAll } from './safe-json.ts';
+
+export interface KeptState<T> {
+  /** Only `change` and `note` alter it. It is another object after a change that couldn't be saved. */
+  readonly state: T;
+  /** Answers what `alter` answers once that is on the disk, else `failure` with the state as before. */
+  change<R, F = null>(alter: (state: T) => R, failure?: F): R | F;
+  /** Alters the memory alone; the file learns of it with the next change. */
+  note(alter: (state: T) => void): void;
+  /** Replaces the whole state within a change. */
+  replace(state: T): void;
+  /** For `both`. */
+  joint: Joint;
+}
+export interface Joint {
+  hold(): void;
+  /** What must be written, if anything. */
+  pending(): FileText[];
+  release(saved: boolean): void;
+}
+/** A store that can change together with another one. */
+export interface Joinable {
+  kept: { joint: Joint };
+}
+
+export interface KeepOptions<T> {
+  file: string;
+  state: T;
+  canWrite?: boolean; // false: refuse every change
+  revive?: (state: T) => T; // after the state was read back from its text
+}
+
+export function keepState<T extends object>({ file, state, canWrite = true, revive = (s) => s }: KeepOptions<T>): KeptState<T> {
+  // the text of the state as it last stood: a change needs no copy made before it
+  let settled = toText(state);
+  let held = false;
+
+  const putBack = () => {
+    state = revive(JSON.parse(settled));
+  };
+  const pending = () => {
+    const text = toText(state);
+    return text === settled ? [] : [{ file, text }];
+  };
+
+  return {
+    get state() {
+      return state;
+    },
+    change<R, F = null>(alter: (state: T) => R, failure: F = null as F): R | F {
+      if (!canWrite) return failure;
+      let answer: R;
+      try {
+        answer = alter(state);
+      } catch (error) {
+        if (!held) putBack();
+        throw error;
+      }
+      if (held) return answer;
+      const [write] = pending();
+      if (!write) return answer;
+      if (!writeAll([write])) {
+        putBack();
+        return failure;
+      }
+      settled = write.text;
+      return answer;
+    },
+    note(alter) {
+      alter(state);
+      if (!held) settled = toText(state);
+    },
+    replace(next) {
+      state = next;
+    },
+    joint: {
+      hold() {
+        held = true;
+      },
+      pending,
+      release(saved) {
+        held = false;
+        if (saved) settled = toText(state);
+        else putBack();
+      },
+    },
+  };
+}
+
+export function both<R>(a: Joinable, b: Joinable, work: () => R): R | null {
+  const joints = [a.kept.joint, b.kept.joint];
+  let saved = false;
+  for (const joint of joints) joint.hold();
+  try {
+    const answer = work();
+    if (answer === null || answer === false) return answer;
+    saved = writeAll(joints.flatMap((joint) => joint.pending()));
+    return saved ? answer : null;
+  } finally {
+    for (const joint of joints) joint.release(saved);
+  }
+}
