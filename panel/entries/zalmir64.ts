@@ -1,6 +1,4 @@
-import { ZALMIR64 as renderer } from '../pets/pixel/zalmir64.ts';
+import type {} from '../pets/globals.ts';
+import { ZALMIR64 } from '../pets/pixel/zalmir64.ts';
 
-declare global {
-  var ZALMIR64: typeof renderer | undefined;
-}
-globalThis.ZALMIR64 = renderer;
+globalThis.ZALMIR64 = ZALMIR64;

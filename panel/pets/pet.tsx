@@ -1,0 +1,14 @@
+/** The companion on the desktop: one component for each look, all given the same properties. */
+import type { ComponentType } from 'react';
+import type { PetKind, PetProps } from './contract.ts';
+import type {} from './globals.ts';
+import { Zalmir64Pet } from './pixel/zalmir64-pet.tsx';
+
+/** The looks beside the pixel Zalmir, and whether their script is on the page. */
+const LOOKS: { [K in PetKind]?: { loaded: () => boolean; Look: ComponentType<PetProps> } } = {};
+
+export function Pet({ kind = 'pevanto', ...properties }: PetProps) {
+  const look = Object.hasOwn(LOOKS, kind) ? LOOKS[kind] : undefined;
+  if (look?.loaded()) return <look.Look {...properties} />;
+  return globalThis.ZALMIR64 && kind !== 'luna' ? <Zalmir64Pet {...properties} /> : null;
+}
