@@ -346,8 +346,9 @@ export interface CalendarEvent {
   calLabel?: string;
 }
 export interface CalendarIssue {
-  id?: string;
-  provider?: string;
+  id: string;
+  label: string;
+  provider: string;
   fix: 'reconnect' | 'wait' | '';
   text: string;
 }
@@ -549,7 +550,8 @@ export interface VoiceStatus {
   supported: boolean;
   modelReady: boolean;
   modelBytes: number;
-  downloading?: boolean;
+  downloading: VoiceProgress | null;
+  transcribing: boolean;
 }
 export interface VoiceProgress {
   received: number;
@@ -564,8 +566,8 @@ export interface VoiceDownloadResult {
 export interface TranscribeResult {
   ok: boolean;
   text?: string;
-  seconds?: number;
-  ms?: number;
+  audioSeconds?: number;
+  tookMs?: number;
   reason?: string;
   error?: string;
 }

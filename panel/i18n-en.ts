@@ -1,5 +1,7 @@
 /** The English table: one file an area of the program, joined here. */
+import { calendars } from './english/calendars.ts';
 import { cloud } from './english/cloud.ts';
 import { stored } from './english/stored.ts';
+import { voice } from './english/voice.ts';
 
-export const EN: Record<string, string> = { ...stored, ...cloud };
+export const EN: Record<string, string> = { ...stored, ...cloud, ...calendars, ...voice };

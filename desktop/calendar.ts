@@ -1,0 +1,80 @@
+/** Reads one iCal link into the meetings around now, its series expanded into the meetings that really take place. */
+import ical, { type VEvent } from 'node-ical';
+import type { CalendarEvent } from './contract.ts';
+import { icalMeetingUrl } from './meeting-link.ts';
+import { withTimeLimit } from './time-limit.ts';
+
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+const READ_LIMIT_MS = 20_000;
+
+export interface Reading {
+  fetch?: typeof fetch;
+  now?: number;
+}
+
+export async function fetchEvents(
+  url: string,
+  daysAhead = 14,
+  { fetch: get = fetch, now = Date.now() }: Reading = {},
+): Promise<CalendarEvent[]> {
+  if (!url) return [];
+  const text = await withTimeLimit(READ_LIMIT_MS, async (signal) => {
+    const answer = await get(url.replace(/^webcal:\/\//i, 'https://'), { signal });
+    if (!answer.ok) throw new Error(`ical ${answer.status}`);
+    return answer.text();
+  });
+  return eventsOf(text, now - 12 * HOUR, now + daysAhead * DAY);
+}
+
+/** A login page or a feed that ended half way is a failure, never an empty week. */
+function parse(text: string): VEvent[] {
+  if (!/^BEGIN:VCALENDAR/im.test(text) || !/^END:VCALENDAR\s*$/im.test(text)) throw new Error('not a whole calendar');
+  return Object.values(ical.sync.parseICS(text)).filter((part): part is VEvent => part?.type === 'VEVENT');
+}
+
+/** A property with parameters is a record. */
+const textOf = (value: unknown): string => {
+  const plain = typeof value === 'object' && value !== null && 'val' in value ? value.val : value;
+  return plain === undefined || plain === null ? '' : String(plain);
+};
+const linkOf = (part: Partial<VEvent>) =>
+  icalMeetingUrl({ url: textOf(part.url), location: textOf(part.location), description: textOf(part.description) });
+const cancelled = (part: Partial<VEvent>) => textOf(part.status).toUpperCase() === 'CANCELLED';
+const localDay = (at: Date) => `${at.getFullYear()}-${at.getMonth()}-${at.getDate()}`;
+/** The parser keeps each entry under two keys. */
+const distinct = <T>(table: Record<string, T> | undefined): T[] => [...new Set(Object.values(table ?? {}))];
+
+export function eventsOf(text: string, from: number, to: number): CalendarEvent[] {
+  const found = new Map<string, CalendarEvent>();
+  const add = (event: Omit<CalendarEvent, 'start'>, start: Date) => {
+    const at = start.getTime();
+    const key = `${at}|${event.summary}`;
+    if (at >= from && at <= to && !found.has(key)) found.set(key, { ...event, start: at });
+  };
+  for (const part of parse(text)) {
+    if (!part.start || part.datetype === 'date') continue;
+    const summary = textOf(part.summary) ? textOf(part.summary).trim() : '(busy)';
+    const event = { uid: textOf(part.uid) || summary, summary, joinUrl: linkOf(part) };
+    if (!part.rrule) {
+      if (!cancelled(part)) add(event, part.start);
+      continue;
+    }
+    const overrides = distinct(part.recurrences) as VEvent[];
+    const replaced = overrides.flatMap((o) => o.recurrenceid ?? []);
+    const elsewhere = new Set([...distinct<Date>(part.exdate), ...replaced].map(localDay));
+    for (const at of occurrences(part, from, to)) if (!elsewhere.has(localDay(at))) add(event, at);
+    for (const o of overrides)
+      if (o.start && !cancelled(o))
+        add({ ...event, summary: textOf(o.summary).trim() || summary, joinUrl: linkOf(o) || event.joinUrl }, o.start);
+  }
+  return [...found.values()].sort((a, b) => a.start - b.start);
+}
+
+function occurrences(part: VEvent, from: number, to: number): Date[] {
+  try {
+    return part.rrule!.between(new Date(from), new Date(to), true);
+  } catch {
+    return []; // a rule that can't be read leaves the rest of the feed standing
+  }
+}

@@ -1,0 +1,34 @@
+/** A failed reading → what the person can do about it, in plain words. */
+import { tr } from '../../panel/i18n.ts';
+import type { CalendarIssue } from '../contract.ts';
+
+type Advice = Pick<CalendarIssue, 'fix' | 'text'>;
+/** The first rule that matches: a 403 can be the app's own fault, which no new sign-in mends. */
+const RULES: [RegExp, () => Advice][] = [
+  [
+    /invalid_grant|unauthorized_client|invalid_client/i,
+    () => ({ fix: 'reconnect', text: tr('A autorização expirou. Reconecte a conta para as reuniões voltarem.') }),
+  ],
+  [
+    /network|ENOTFOUND|ETIMEDOUT|fetch failed/i,
+    () => ({ fix: 'wait', text: tr('Não consegui falar com o Google agora. Deve voltar sozinho.') }),
+  ],
+  [
+    /SERVICE_DISABLED|accessNotConfigured/i,
+    () => ({
+      fix: 'wait',
+      text: tr('O Google recusou ler a agenda por um problema do lado do app, não da sua conta. Reconectar não resolve.'),
+    }),
+  ],
+  [
+    /rateLimitExceeded|quotaExceeded|RATE_LIMIT_EXCEEDED/i,
+    () => ({ fix: 'wait', text: tr('O Google pediu uma pausa nas leituras da agenda. Volta sozinho em alguns minutos.') }),
+  ],
+  [/403|insufficient|scope/i, () => ({ fix: 'reconnect', text: tr('Faltou permissão de leitura da agenda. Reconecte para autorizar.') })],
+];
+
+export function calendarIssueFrom(error: unknown): Advice {
+  const text = error instanceof Error ? error.message : String(error);
+  const rule = RULES.find(([pattern]) => pattern.test(text));
+  return rule ? rule[1]() : { fix: 'reconnect', text: tr('A conexão com a agenda parou de funcionar. Tente reconectar.') };
+}

@@ -1,0 +1,175 @@
+/** The one merged list of the person's meetings, and what they asked of it. */
+import { tr } from '../../panel/i18n.ts';
+import { fetchEvents as readFeed } from '../calendar.ts';
+import type { CalendarEvent, CalendarIssue, HiddenMeeting, Outcome, Provider, Requests } from '../contract.ts';
+import { cleanHttpUrl } from '../meeting-link.ts';
+import type { AccountEvent } from '../oauth-calendar.ts';
+import type { Sources } from '../sources.ts';
+import { feedsOf, hiddenOf, hiddenToStore, type Settings } from './feeds.ts';
+import { calendarIssueFrom } from './issue.ts';
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+
+export interface MeetingsOptions {
+  settings: { read(): Settings; write(settings: Settings): void };
+  sources: Sources;
+  readAccount: (provider: Provider, token: string, daysAhead: number, cacheKey: string) => Promise<AccountEvent[]>;
+  openExternal: (address: string) => Promise<void>;
+  push: (events: CalendarEvent[]) => void; // to the page
+  onHealthChanged: () => void;
+  log: (...parts: unknown[]) => void;
+  shot?: boolean; // a scripted run reads no calendars
+  readFeed?: typeof readFeed;
+  clock?: () => number;
+}
+
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
+
+export function createMeetings({ settings, sources, log, clock = Date.now, ...o }: MeetingsOptions) {
+  let calEvents: CalendarEvent[] = [];
+  let calendarIssues: CalendarIssue[] = [];
+  let calendarFetchedAt = 0;
+  let reading: Promise<CalendarEvent[]> | undefined;
+  const lastCalendarFailure = new Map<string, { text: string; at: number }>();
+
+  const readCalendars = () => feedsOf(settings.read());
+  const readHidden = () => hiddenOf(settings.read());
+
+  /** A failure that lasts is told when it changes and once an hour. */
+  function logFailure(id: string, fields: object, error: unknown) {
+    const text = messageOf(error).slice(0, 160);
+    const last = lastCalendarFailure.get(id);
+    if (last?.text === text && clock() - last.at <= HOUR) return;
+    log('calendario FALHOU', { ...fields, erro: text });
+    lastCalendarFailure.set(id, { text, at: clock() });
+  }
+
+  async function fetchAllCalendars(): Promise<{ events: CalendarEvent[]; issues: CalendarIssue[] }> {
+    const found = new Map<string, CalendarEvent>();
+    const add = (event: CalendarEvent) => {
+      const key = `${event.start}|${event.summary}`;
+      if (!found.has(key)) found.set(key, event);
+    };
+    for (const feed of readCalendars().filter((f) => f.enabled)) {
+      try {
+        const events = await (o.readFeed ?? readFeed)(feed.url, 14, { now: clock() });
+        for (const event of events) add({ ...event, calId: feed.id, tint: feed.tint, calLabel: feed.label });
+      } catch (error) {
+        const erro = messageOf(error)
+          .replace(/\S*:\/\/\S*/g, '(link)')
+          .slice(0, 160);
+        log('ical FALHOU', { cal: feed.label || feed.id, erro });
+      }
+    }
+    const issues: CalendarIssue[] = [];
+    for (const account of sources.listAccounts().filter((a) => a.enabled)) {
+      const { id, provider, tint } = account;
+      const label = account.label || account.email || 'conta';
+      const told = { conta: account.label || id, provider };
+      try {
+        const events = await o.readAccount(provider, await sources.accessToken(id), 14, id);
+        for (const event of events)
+          add({
+            ...event,
+            calId: event.calendarId ? `${id}:${event.calendarId}` : id,
+            tint: event.calendarTint || tint,
+            calLabel: event.calendarLabel || label,
+          });
+        if (lastCalendarFailure.delete(id)) log('calendario voltou', told);
+      } catch (error) {
+        issues.push({ id, label, provider, ...calendarIssueFrom(error) });
+        logFailure(id, told, error);
+      }
+    }
+    return { events: [...found.values()].sort((a, b) => a.start - b.start), issues };
+  }
+
+  async function readAll(): Promise<CalendarEvent[]> {
+    const { events, issues } = await fetchAllCalendars();
+    const changed = issues.length !== calendarIssues.length;
+    calEvents = events;
+    calendarIssues = issues;
+    calendarFetchedAt = clock();
+    if (changed) o.onHealthChanged();
+    return events;
+  }
+
+  async function refreshCalendars(force = false): Promise<CalendarEvent[]> {
+    if (!force && clock() - calendarFetchedAt < MINUTE) return calEvents;
+    if (reading) {
+      if (!force) return reading;
+      await reading; // it may have begun with the old list of links
+      return refreshCalendars(true);
+    }
+    reading = readAll().finally(() => {
+      reading = undefined;
+    });
+    return reading;
+  }
+
+  /** Reads anew where it may, tells the page in any case. */
+  async function refreshAndTell(force: boolean): Promise<number> {
+    if (!o.shot) await refreshCalendars(force).catch(() => {});
+    o.push(calEvents);
+    return calEvents.length;
+  }
+
+  /** Answers the list as it is stored, also when the change could not be saved. */
+  function writeHidden(list: HiddenMeeting[]): HiddenMeeting[] {
+    try {
+      settings.write({ ...settings.read(), hidden_meetings: hiddenToStore(list) });
+    } catch (error) {
+      log('ajustes nao gravados', { erro: messageOf(error).slice(0, 80) });
+    }
+    return readHidden();
+  }
+
+  const requests = {
+    'refresh-calendar': () => refreshAndTell(false),
+    'hide-meeting': (uid: string, summary?: string) => {
+      const hidden = readHidden();
+      const known = !uid || hidden.some((h) => String(h.uid) === String(uid));
+      return known ? hidden : writeHidden([...hidden, { uid, summary: summary ?? '' }]);
+    },
+    'unhide-meeting': (uid: string) => writeHidden(readHidden().filter((h) => String(h.uid) !== String(uid))),
+    async 'open-meeting'(link: string): Promise<Outcome> {
+      const clean = cleanHttpUrl(link);
+      if (!clean || !calEvents.some((event) => cleanHttpUrl(event.joinUrl) === clean))
+        return { ok: false, error: tr('link de reunião indisponível') };
+      try {
+        await o.openExternal(clean);
+        log('meeting link opened', { host: new URL(clean).host });
+        return { ok: true };
+      } catch (error) {
+        log('meeting link open error', messageOf(error).replaceAll(clean, '(link)'));
+        return { ok: false, error: tr('não consegui abrir o link da reunião') };
+      }
+    },
+    async 'connect-oauth'(provider: Provider) {
+      try {
+        const account = await sources.connect(provider);
+        await refreshAndTell(true);
+        return { ok: true, account, accounts: sources.listAccounts() };
+      } catch (error) {
+        return { ok: false, error: messageOf(error) };
+      }
+    },
+    async 'remove-account'(id: string) {
+      if (!sources.remove(id)) return { ok: false, error: tr('não consegui salvar a remoção da conta') };
+      await refreshAndTell(true);
+      return { ok: true, accounts: sources.listAccounts() };
+    },
+  } satisfies { [K in keyof Requests]?: (...args: any[]) => unknown };
+
+  return {
+    readCalendars,
+    readHidden,
+    refreshCalendars,
+    refreshAndTell,
+    events: () => calEvents,
+    issues: () => calendarIssues,
+    requests,
+  };
+}
+export type Meetings = ReturnType<typeof createMeetings>;

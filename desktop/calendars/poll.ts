@@ -1,0 +1,67 @@
+/** Every five minutes: the list read again, and one alert for each meeting that is about to begin. */
+import { tr } from '../../panel/i18n.ts';
+import type { Meetings } from './meetings.ts';
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+
+export interface PollOptions {
+  meetings: Meetings;
+  enabledAccounts: () => number;
+  push: (events: ReturnType<Meetings['events']>) => void;
+  showPet: () => void;
+  notify: (title: string, text: string) => void;
+  max: (gauge: string, value: number) => void;
+  log: (...parts: unknown[]) => void;
+  clock?: () => number;
+}
+
+export function createCalendarPoll({ meetings, log, clock = Date.now, ...o }: PollOptions) {
+  const alerted = new Set<number>(); // starts, so that a meeting is told once
+  let lastLog = { key: '', at: 0 };
+
+  /** A line when something changed, else one an hour: proof that the calendar is alive. */
+  function logReading(contas: number, feeds: number, eventos: number) {
+    const key = [contas, feeds, eventos].join('|');
+    if (key === lastLog.key && clock() - lastLog.at <= HOUR) return;
+    log('calendario lido', { contas, feeds, eventos });
+    lastLog = { key, at: clock() };
+  }
+
+  function alert() {
+    const hidden = new Set(meetings.readHidden().map((h) => String(h.uid)));
+    for (const start of alerted) if (clock() - start > 24 * HOUR) alerted.delete(start);
+    for (const { uid, start, summary } of meetings.events()) {
+      const minutes = (start - clock()) / MINUTE;
+      if (hidden.has(String(uid)) || minutes <= 0 || minutes > 15 || alerted.has(start)) continue;
+      alerted.add(start);
+      o.showPet();
+      o.notify(tr('Reunião em {n} min', { n: Math.max(1, Math.round(minutes)) }), summary);
+    }
+  }
+
+  async function checkCalendar(): Promise<void> {
+    const feeds = meetings.readCalendars().filter((f) => f.enabled).length;
+    const accounts = o.enabledAccounts();
+    if (!feeds && !accounts) return;
+    try {
+      await meetings.refreshCalendars();
+    } catch (error) {
+      log('checkCalendar FALHOU', (error instanceof Error ? error.message : String(error)).slice(0, 160));
+      return;
+    }
+    o.max('calendar_failing_max', meetings.issues().length);
+    logReading(accounts, feeds, meetings.events().length);
+    o.push(meetings.events());
+    alert();
+  }
+
+  /** Whether the person is in a free gap; a meeting's end is not known, so each is taken to last 45 minutes. */
+  const isReceptiveNow = () =>
+    !meetings.events().some(({ start }) => {
+      const minutes = (start - clock()) / MINUTE;
+      return minutes > -45 && minutes < 15;
+    });
+
+  return { checkCalendar, isReceptiveNow };
+}

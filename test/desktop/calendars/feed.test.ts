@@ -1,0 +1,108 @@
+import { expect, test } from 'vitest';
+import { fetchEvents } from '../../../desktop/calendar.ts';
+import { listen } from '../../proxy/local-service.ts';
+
+const ZONE = `BEGIN:VTIMEZONE
+TZID:America/New_York
+BEGIN:DAYLIGHT
+DTSTART:20070311T020000
+RRULE:FREQ=YEARLY;BYMONTH=3;BYDAY=2SU
+TZOFFSETFROM:-0500
+TZOFFSETTO:-0400
+END:DAYLIGHT
+BEGIN:STANDARD
+DTSTART:20071104T020000
+RRULE:FREQ=YEARLY;BYMONTH=11;BYDAY=1SU
+TZOFFSETFROM:-0400
+TZOFFSETTO:-0500
+END:STANDARD
+END:VTIMEZONE`;
+const event = (...lines: string[]) => ['BEGIN:VEVENT', 'DTSTAMP:20260101T000000Z', ...lines, 'END:VEVENT'].join('\n');
+const calendar = (...parts: string[]) => ['BEGIN:VCALENDAR', 'VERSION:2.0', 'PRODID:test', ...parts, 'END:VCALENDAR', ''].join('\n');
+
+// Monday 2 March 2026, 12:00 in São Paulo (UTC−3 all year)
+const NOW = Date.parse('2026-03-02T12:00:00-03:00');
+async function read(text: string, daysAhead = 14) {
+  const get = async () => new Response(text);
+  const events = await fetchEvents('webcal://calendar.test/x', daysAhead, { fetch: get, now: NOW });
+  return events.map((e) => `${new Date(e.start).toLocaleString('sv').slice(5, 16)} ${e.summary}`);
+}
+const DAILY = ['UID:daily', 'SUMMARY:Daily', 'DTSTART;TZID=America/New_York:20260105T090000', 'RRULE:FREQ=WEEKLY;BYDAY=MO,TU,WE'];
+
+test.each([
+  [
+    'a series keeps its own zone when clocks change there', // 8 March in New York
+    [ZONE, event(...DAILY)],
+    [
+      '03-02 11:00 Daily',
+      '03-03 11:00 Daily',
+      '03-04 11:00 Daily',
+      '03-09 10:00 Daily',
+      '03-10 10:00 Daily',
+      '03-11 10:00 Daily',
+      '03-16 10:00 Daily',
+    ],
+  ],
+  [
+    'a day taken out, a day moved, a day cancelled',
+    [
+      ZONE,
+      event(...DAILY, 'EXDATE;TZID=America/New_York:20260303T090000'),
+      event(
+        'UID:daily',
+        'SUMMARY: Daily, later ',
+        'RECURRENCE-ID;TZID=America/New_York:20260304T090000',
+        'DTSTART;TZID=America/New_York:20260305T150000',
+      ),
+      event(
+        'UID:daily',
+        'STATUS:CANCELLED',
+        'RECURRENCE-ID;TZID=America/New_York:20260309T090000',
+        'DTSTART;TZID=America/New_York:20260309T090000',
+      ),
+    ],
+    ['03-02 11:00 Daily', '03-05 17:00 Daily, later', '03-10 10:00 Daily', '03-11 10:00 Daily', '03-16 10:00 Daily'],
+  ],
+  [
+    'a late evening stays on its own day',
+    [event('UID:late', 'SUMMARY:Late', 'DTSTART:20260301T013000Z', 'RRULE:FREQ=WEEKLY')],
+    ['03-07 22:30 Late', '03-14 22:30 Late'],
+  ],
+  [
+    'single meetings: 11 hours ago, 13 hours ago, cancelled, all day, without a title, twice',
+    [
+      event('UID:a', 'SUMMARY:Eleven', 'DTSTART:20260302T040000Z'),
+      event('UID:b', 'SUMMARY:Thirteen', 'DTSTART:20260302T020000Z'),
+      event('UID:c', 'SUMMARY:Gone', 'STATUS:CANCELLED', 'DTSTART:20260302T180000Z'),
+      event('UID:d', 'SUMMARY:Holiday', 'DTSTART;VALUE=DATE:20260303'),
+      event('UID:e', 'DTSTART:20260302T190000Z'),
+      event('UID:f', 'SUMMARY;LANGUAGE=en:Twice', 'DTSTART:20260302T200000Z'),
+      event('UID:g', 'SUMMARY:Twice', 'DTSTART:20260302T200000Z'),
+      event('UID:h', 'SUMMARY:Far', 'DTSTART:20260320T200000Z'),
+    ],
+    ['03-02 01:00 Eleven', '03-02 16:00 (busy)', '03-02 17:00 Twice'],
+  ],
+])('%s', async (_, parts, expected) => {
+  expect(await read(calendar(...parts))).toEqual(expected);
+});
+
+test.each([
+  ['a login page', '<!doctype html><title>Sign in</title>'],
+  ['a feed that ended half way', calendar(event('UID:a', 'SUMMARY:A', 'DTSTART:20260302T190000Z')).slice(0, -16)],
+])('%s is a failure, not an empty week', async (_, text) => {
+  await expect(read(text)).rejects.toThrow('not a whole calendar');
+});
+
+test('an error status fails, an empty link asks nothing, a Zoom link is offered', async () => {
+  const feed = await listen((req, res) => {
+    if (req.url === '/missing') return void res.writeHead(404).end();
+    res.end(calendar(event('UID:z', 'SUMMARY:Zoom', 'DTSTART:20260302T190000Z', 'DESCRIPTION:Sala: https://us02web.zoom.us/j/1?pwd=a)')));
+  });
+  try {
+    await expect(fetchEvents(`${feed.url}/missing`)).rejects.toThrow('404');
+    expect(await fetchEvents('')).toEqual([]);
+    expect((await fetchEvents(feed.url, 14, { now: NOW }))[0]!.joinUrl).toBe('https://us02web.zoom.us/j/1?pwd=a');
+  } finally {
+    feed.stop();
+  }
+});
