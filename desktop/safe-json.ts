@@ -30,6 +30,7 @@ export interface WriteFailReport {
 export interface FileText {
   file: string;
   text: string;
+  mode?: number; // for a file that only its owner may read
 }
 
 const backedUp = new Set<string>();
@@ -60,9 +61,9 @@ export function keepUnusable(file: string, { now = new Date() }: ReadOptions = {
   };
 }
 
-export function writeAtomic(file: string, value: unknown): boolean {
+export function writeAtomic(file: string, value: unknown, { mode }: { mode?: number } = {}): boolean {
   const text = attempt(() => toText(value));
-  if (text !== undefined) return writeAll([{ file, text }]);
+  if (text !== undefined) return writeAll([{ file, text, mode }]);
   report(file, null);
   return false;
 }
@@ -77,10 +78,10 @@ export function writeAll(files: FileText[]): boolean {
   const earlier: { file: string; text: string | null }[] = [];
   let current = '';
   try {
-    for (const { file, text } of files) {
+    for (const { file, text, mode } of files) {
       current = file;
       mkdirSync(dirname(file), { recursive: true });
-      writeFileSync(`${file}.tmp`, text, { encoding: 'utf8', flush: true });
+      writeFileSync(`${file}.tmp`, text, { encoding: 'utf8', flush: true, mode });
     }
     for (const { file } of files) {
       current = file;

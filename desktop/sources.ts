@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { tr } from '../panel/i18n.ts';
 import type { ConnectedAccount, Provider } from './contract.ts';
 import type { OAuth, TokenResponse } from './oauth.ts';
-import { readJson, writeAtomic } from './safe-json.ts';
+import { keepUnusable, readJson, writeAtomic } from './safe-json.ts';
 import { withTimeLimit } from './time-limit.ts';
 
 const TINTS = ['#4fb0a6', '#e8b24e', '#dd7a52', '#6f93d8', '#d65f7a', '#9a78c8'];
@@ -52,7 +52,8 @@ export function createSources({
 
   function readAccounts(): { accounts: StoredAccount[]; canWrite: boolean } {
     const { value, canWrite } = readJson(file, { usable: Array.isArray });
-    return { accounts: Array.isArray(value) ? value.filter((a) => a?.id) : [], canWrite };
+    if (Array.isArray(value)) return { accounts: value.filter((a) => a?.id), canWrite };
+    return { accounts: [], canWrite: value === null ? canWrite : keepUnusable(file).canWrite };
   }
   /** Changes the list as it is now: a sign-in may have come in while a token was being refreshed. */
   function change(change: (accounts: StoredAccount[]) => StoredAccount[]): boolean {

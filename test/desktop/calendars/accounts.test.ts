@@ -1,5 +1,5 @@
 import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:crypto';
-import { chmodSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
@@ -172,5 +172,4 @@ test('a list that cannot be read is kept aside before a new one is written', asy
   await sources().connect('google');
   const aside = readdirSync(folder).find((name) => name.includes('corrompido'))!;
   expect(readFileSync(join(folder, aside), 'utf8')).toBe('[{"id":"google_1"');
-  chmodSync(join(folder, 'accounts.json'), 0o600);
 });
