@@ -27,8 +27,8 @@ export function writeSayingModel(path, words) {
     out.push(Buffer.from(data.buffer));
   };
   const norm = (p) => {
-    tensor(p + '.weight', [S], [], 1);
-    tensor(p + '.bias', [S]);
+    tensor(`${p}.weight`, [S], [], 1);
+    tensor(`${p}.bias`, [S]);
   };
   for (const [side, ctx] of [
     ['encoder', 1500],
@@ -36,7 +36,7 @@ export function writeSayingModel(path, words) {
   ]) {
     const at = []; // position 3 + k makes word k, then the end
     if (side === 'decoder') for (let p = 3; p < ctx; p++) at.push([p * S + Math.min(p - 3, words.length), 50]);
-    tensor(side + '.positional_embedding', [ctx, S], at);
+    tensor(`${side}.positional_embedding`, [ctx, S], at);
     if (side === 'encoder') {
       tensor('encoder.conv1.weight', [S, 80, 3]);
       tensor('encoder.conv1.bias', [S, 1]);
@@ -47,19 +47,19 @@ export function writeSayingModel(path, words) {
       tensor('decoder.token_embedding.weight', [VOCAB, S], [...words.map((_, k) => [k * S + k]), [END * S + words.length]]);
       norm('decoder.ln');
     }
-    const b = side + '.blocks.0.';
+    const b = `${side}.blocks.0.`;
     for (const a of side === 'decoder' ? ['attn', 'cross_attn'] : ['attn']) {
       for (const x of ['query', 'key', 'value', 'out']) {
         tensor(`${b}${a}.${x}.weight`, [S, S]);
         if (x !== 'key') tensor(`${b}${a}.${x}.bias`, [S]);
       }
-      norm(b + a + '_ln');
+      norm(`${b + a}_ln`);
     }
-    tensor(b + 'mlp.0.weight', [4 * S, S]);
-    tensor(b + 'mlp.0.bias', [4 * S]);
-    tensor(b + 'mlp.2.weight', [S, 4 * S]);
-    tensor(b + 'mlp.2.bias', [S]);
-    norm(b + 'mlp_ln');
+    tensor(`${b}mlp.0.weight`, [4 * S, S]);
+    tensor(`${b}mlp.0.bias`, [4 * S]);
+    tensor(`${b}mlp.2.weight`, [S, 4 * S]);
+    tensor(`${b}mlp.2.bias`, [S]);
+    norm(`${b}mlp_ln`);
   }
   writeFileSync(path, Buffer.concat(out));
 }
