@@ -1,0 +1,32 @@
+// @ts-check
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { initWasm, Resvg } from '@resvg/resvg-wasm';
+import { FACES, faceSvg } from './faces.mjs';
+import { blush, moon } from './moon.mjs';
+import { bands } from './planet.mjs';
+import { greyPng } from './png.mjs';
+
+const here = dirname(fileURLToPath(import.meta.url));
+
+/** Draws the textures of the live pets into a folder, unless these same drawings are there already. @param {string} folder */
+export async function makePetTextures(folder) {
+  const mark = join(folder, 'textures.key');
+  const hash = createHash('sha256');
+  for (const file of readdirSync(here).sort()) hash.update(readFileSync(join(here, file)));
+  const key = hash.digest('hex');
+  if (existsSync(mark) && readFileSync(mark, 'utf8') === key) return;
+
+  const save = (/** @type {string} */ name, /** @type {Uint8Array} */ bytes) => writeFileSync(join(folder, name), bytes);
+  for (const pet of ['pevanto3d', 'luna3d']) mkdirSync(join(folder, pet), { recursive: true });
+  save('pevanto3d/zal-bands.png', greyPng(1024, 512, bands));
+  save('luna3d/gl-surface.png', greyPng(1024, 512, moon));
+  save('luna3d/gl-blush.png', greyPng(256, 256, blush));
+  await initWasm(readFileSync(fileURLToPath(import.meta.resolve('@resvg/resvg-wasm/index_bg.wasm'))));
+  const draw = (/** @type {string} */ svg) => new Resvg(svg, { font: { loadSystemFonts: false } }).render().asPng();
+  for (const face of Object.keys(FACES.pevanto)) save(`pevanto3d/zal-face-${face}.png`, draw(faceSvg('pevanto', face, 512)));
+  for (const face of Object.keys(FACES.luna)) save(`luna3d/gl-face-${face}.png`, draw(faceSvg('luna', face, 256)));
+  writeFileSync(mark, key);
+}
