@@ -1,6 +1,7 @@
 // Writes every bundle to dist/. A name as argument builds only that one: `npm run build -- page`.
 import { cpSync, existsSync, mkdirSync, rmSync } from 'node:fs';
 import { build } from 'esbuild';
+import { makePetTextures } from './pet-textures/index.mjs';
 
 const common = { bundle: true, sourcemap: true, logLevel: 'warning', outdir: 'dist', loader: { '.woff2': 'file', '.png': 'file' } };
 const node = { ...common, platform: 'node', target: 'node20', format: 'esm', packages: 'external', entryNames: '[name]' };
@@ -11,7 +12,10 @@ const web = {
   format: 'iife',
   jsx: 'automatic',
   minify: true,
-  define: { 'process.env.NODE_ENV': '"production"' },
+  define: {
+    'process.env.NODE_ENV': '"production"',
+    PET_PHOTOS: String(existsSync('dist/pets/photos.key')), // made by scripts/pet-art
+  },
 };
 
 /** Each bundle: what goes in, and how. One whose source isn't there yet is passed over. */
@@ -34,4 +38,8 @@ for (const [name, parts] of Object.entries(bundles)) {
   }
 }
 await Promise.all(jobs);
+if (!only.length || only.includes('page')) {
+  await makePetTextures('dist/pets');
+  for (const pet of ['pevanto3d', 'luna3d']) cpSync(`dist/pets/${pet}`, `dist/page/assets/${pet}`, { recursive: true });
+}
 if (existsSync('panel/index.html') && (!only.length || only.includes('page'))) cpSync('panel/index.html', 'dist/page/index.html');

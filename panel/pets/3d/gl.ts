@@ -42,6 +42,7 @@ export function createQuad(canvas: HTMLCanvasElement | null, name: string, fragm
     console.warn(`${name} shader`, gl.getProgramInfoLog(program));
     return null;
   }
+  // biome-ignore lint/correctness/useHookAtTopLevel: WebGL's own name, no hook
   gl.useProgram(program);
   gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer());
   gl.bufferData(gl.ARRAY_BUFFER, new Float32Array(QUAD), gl.STATIC_DRAW);
