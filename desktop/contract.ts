@@ -572,12 +572,13 @@ export interface TranscribeResult {
   error?: string;
 }
 
-/** The distraction warning's question. */
+/** The distraction warning's question. It counts the open tasks and never names one. */
 export interface FocusDriftNudge {
+  kind: 'focus-drift';
   site: string;
-  label?: string;
-  minutes?: number;
-  text?: string;
+  label: string;
+  minutes: number;
+  open: number;
 }
 export type FocusChoice = 'work' | 'break' | 'return' | 'ignored';
 export interface RendererErrorReport {

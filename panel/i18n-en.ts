@@ -1,7 +1,16 @@
 /** The English table: one file an area of the program, joined here. */
 import { calendars } from './english/calendars.ts';
 import { cloud } from './english/cloud.ts';
+import { hoje } from './english/hoje.ts';
+import { page } from './english/page.ts';
 import { stored } from './english/stored.ts';
 import { voice } from './english/voice.ts';
 
-export const EN: Record<string, string> = { ...stored, ...cloud, ...calendars, ...voice };
+export const EN: Record<string, string> = {
+  ...stored,
+  ...cloud,
+  ...calendars,
+  ...voice,
+  ...page,
+  ...hoje,
+};

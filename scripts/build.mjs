@@ -1,5 +1,6 @@
 // Writes every bundle to dist/. A name as argument builds only that one: `npm run build -- page`.
-import { cpSync, existsSync, mkdirSync, rmSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { parse } from 'node:path';
 import { build } from 'esbuild';
 import { makePetTextures } from './pet-textures/index.mjs';
 
@@ -18,10 +19,20 @@ const web = {
   },
 };
 
+/** The page's scripts, each a bundle of its own, so that the phone and the site can load single ones. */
+const scripts = readdirSync('panel/entries').map((file) => [parse(file).name, `panel/entries/${file}`]);
+
 /** Each bundle: what goes in, and how. One whose source isn't there yet is passed over. */
 const bundles = {
   desktop: [{ ...node, entryPoints: ['desktop/start.ts', 'desktop/osterlo/worker.ts'], outdir: 'dist/desktop' }],
-  page: [{ ...web, entryPoints: { 'shell-page': 'desktop/shell/chromium-page.ts' }, outdir: 'dist/page' }],
+  page: [
+    {
+      ...web,
+      entryPoints: { ...Object.fromEntries(scripts), page: 'panel/styles/page.css', 'shell-page': 'desktop/shell/chromium-page.ts' },
+      outdir: 'dist/page',
+      assetNames: 'fonts/[name]',
+    },
+  ],
 };
 
 const only = process.argv.slice(2);
@@ -41,5 +52,6 @@ await Promise.all(jobs);
 if (!only.length || only.includes('page')) {
   await makePetTextures('dist/pets');
   for (const pet of ['pevanto3d', 'luna3d']) cpSync(`dist/pets/${pet}`, `dist/page/assets/${pet}`, { recursive: true });
+  const built = (line) => !/<script src="(.+?)"/.test(line) || existsSync(`dist/page/${RegExp.$1}`);
+  writeFileSync('dist/page/index.html', readFileSync('panel/index.html', 'utf8').split('\n').filter(built).join('\n'));
 }
-if (existsSync('panel/index.html') && (!only.length || only.includes('page'))) cpSync('panel/index.html', 'dist/page/index.html');

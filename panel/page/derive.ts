@@ -1,0 +1,86 @@
+/** The lists that the screens show, from the page's data and the clock. */
+import type { CalendarEvent, Commitment, InboxItem, MeetingTask, ParkedItem, ReviewItem, Task } from '../../desktop/contract.ts';
+import type { PetMood } from '../pets/contract.ts';
+import { type Band, isDueNow, MIN, mtgBand, URANK } from './day-texts.ts';
+import type { FocusBlock } from './focus-block.ts';
+import type { Day } from './store.ts';
+
+export interface Lists {
+  own: (Task | MeetingTask)[]; // today's tasks, done ones and meetings included
+  open: Task[]; // neither done nor a meeting
+  carried: Task[]; // yesterday's leftovers, for the morning review
+  parked: ParkedItem[];
+  scheduled: ParkedItem[]; // dated for a later day, soonest first
+  next: CalendarEvent | null;
+  nextMinutes: number | null;
+  nextBand: Band | null;
+  meetingNear: boolean; // 30 minutes away or less
+  hiddenIds: ReadonlySet<string>;
+  commitmentOf: ReadonlyMap<string, Commitment>; // by task id
+  peopleWaiting: number;
+  inbox: InboxItem[];
+  reviews: ReviewItem[];
+  cap: number;
+  full: boolean;
+}
+
+const OVER = new Set(['completed', 'cancelled', 'dismissed']);
+const OWED = new Set(['promised', 'in_progress', 'waiting_on_me']);
+
+export function derive({ data, done, events, hidden }: Day, now: number): Lists {
+  const all = data.allTasks();
+  const own = all.filter((t): t is Task | MeetingTask => t.mine);
+  const later = all.filter((t): t is ParkedItem => !t.mine);
+  const open = own.filter((t): t is Task => !t.isMeeting && !done.has(t.id));
+  const waits = (item: ParkedItem) => Boolean(item.due) && !isDueNow(item.due);
+
+  const hiddenIds = new Set(hidden.map((h) => h.uid));
+  const next = events.find((e) => e.start > now && !hiddenIds.has(e.uid)) ?? null;
+  const nextMinutes = next && Math.round((next.start - now) / MIN);
+
+  const commitments = data.commitment?.commitments ?? [];
+  const inbox = data.inbox ?? [];
+  return {
+    own,
+    open,
+    carried: open.filter((t) => t.carried),
+    parked: later.filter((item) => !waits(item)),
+    scheduled: later.filter(waits).sort((a, b) => (a.due! < b.due! ? -1 : 1)),
+    next,
+    nextMinutes,
+    nextBand: mtgBand(nextMinutes),
+    meetingNear: nextMinutes !== null && nextMinutes <= 30,
+    hiddenIds,
+    commitmentOf: new Map(
+      commitments.filter((c) => c.taskId && c.reviewStatus !== 'rejected' && !OVER.has(c.status)).map((c) => [c.taskId, c]),
+    ),
+    peopleWaiting: new Set(
+      commitments
+        .filter((c) => c.person && c.reviewStatus === 'accepted' && c.ownership === 'me' && OWED.has(c.status))
+        .map((c) => c.person.toLocaleLowerCase()),
+    ).size,
+    inbox,
+    reviews: withoutInbox(data.commitment?.reviews ?? [], commitments, inbox),
+    cap: Number(data.todayCap) || 6,
+    full: data.todayRoom === 0,
+  };
+}
+
+/** The inbox list decides its own promises; only the others get a card. */
+function withoutInbox(reviews: ReviewItem[], commitments: Commitment[], inbox: InboxItem[]): ReviewItem[] {
+  const waiting = new Set(inbox.map((item) => item.id));
+  const inInbox = new Set(commitments.filter((c) => waiting.has(c.taskId)).map((c) => c.id));
+  return reviews.filter((review) => review.kind !== 'creation' || !inInbox.has(review.id));
+}
+
+/** Open work never ramps the pet up: only a meeting does, and not during a focus block. */
+export function bandOf(block: FocusBlock | null, { open, nextBand }: Pick<Lists, 'open' | 'nextBand'>): Band {
+  const tasks: Band = open.length ? 'settled' : 'calm';
+  if (block) return 'settled';
+  return nextBand && URANK[nextBand] > URANK[tasks] ? nextBand : tasks;
+}
+export function moodOf(block: FocusBlock | null, cheer: boolean, open: number): PetMood {
+  if (block) return block.finished ? 'happy' : 'focus';
+  if (cheer) return 'happy';
+  return open ? 'wide' : 'calm';
+}

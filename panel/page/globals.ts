@@ -1,0 +1,46 @@
+/** What the page finds outside its modules: set by the bridge and by the plain scripts before this one runs. */
+import type { Brain, PageData, PetAPI } from '../../desktop/contract.ts';
+import { createTexts, type Texts, type Values } from '../texts.ts';
+
+/** Operations that only the phone's bridge has. */
+export interface PhoneBrain {
+  despejoPendente(): Promise<string>;
+  despejoPendenteVisto(): void;
+  estadoDoCelular(): Promise<{ acessibilidade: boolean; consentiu: boolean; bolha: boolean }>;
+  abrirAcessibilidade(): Promise<unknown>;
+  respostaAcessibilidade(ok: boolean): Promise<unknown>;
+  bolha(on: boolean): void;
+  adicionarWidget(): Promise<{ ok: boolean }>;
+  sair(): void;
+}
+/** Any operation may be missing: on the phone, or on a page without a main process. */
+export type PageBrain = Partial<Brain & PhoneBrain>;
+
+export interface Outside {
+  ZALMIR_DATA?: PageData;
+  brain?: PageBrain;
+  petAPI?: Partial<PetAPI>;
+  PEVANTO_I18N?: Texts;
+  PEVANTO_RELEASES?: Record<string, unknown>;
+  PEVANTO_MOBILE?: boolean;
+  // set by the pets' own scripts; their modules know the types
+  ZALMIR64?: any;
+  LUNA64?: any;
+  LUNA_MAPA?: any;
+  ZALMIR3D?: any;
+  LUNA3D?: any;
+  ZalmirGL?: any;
+  LunaGL?: any;
+}
+
+export const outside = globalThis as unknown as Outside;
+export const brain: PageBrain = outside.brain ?? {};
+export const petAPI: Partial<PetAPI> = outside.petAPI ?? {};
+export const MOBILE = Boolean(outside.PEVANTO_MOBILE);
+
+const plain = createTexts({});
+const texts = () => outside.PEVANTO_I18N ?? plain;
+export const tr = (text: unknown, values?: Values) => texts().tr(text, values);
+export const trn = (n: unknown, one: string, many: string, values?: Values) => texts().trn(n, one, many, values);
+export const locale = () => texts().locale();
+export const getLang = () => texts().getLang();

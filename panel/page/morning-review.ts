@@ -1,0 +1,84 @@
+/** Yesterday's leftovers, one decision at a time. The cursor belongs to the list that it counted. */
+import type { Task, UndoToken } from '../../desktop/contract.ts';
+import { localDayKey } from './day-texts.ts';
+import { type PageBrain, tr } from './globals.ts';
+import { createState } from './state.ts';
+import type { Toast } from './toast.ts';
+
+export type ReviewChoice = 'hoje' | 'guardar' | 'feito' | 'remover';
+interface Cursor {
+  key: string;
+  index: number;
+  deferred: boolean;
+  day: string;
+}
+const START = { key: '', index: 0, deferred: false };
+
+const keyOf = (tasks: Task[]) => tasks.map((t) => t.id).join('|');
+export const reviewIndex = (cursor: Pick<Cursor, 'key' | 'index'>, carried: Task[]) => (cursor.key === keyOf(carried) ? cursor.index : 0);
+export const reviewWaits = (cursor: Cursor, carried: Task[]) => !cursor.deferred && reviewIndex(cursor, carried) < carried.length;
+
+interface Needs {
+  brain: PageBrain;
+  toast: Toast;
+  carried: () => Task[];
+  cap: () => number;
+  refresh: () => Promise<unknown>;
+}
+
+export function createMorningReview({ brain, toast, carried, cap, refresh }: Needs) {
+  const state = createState<Cursor>({ ...START, day: localDayKey() });
+  let busy = false;
+  const unsaved = () => {
+    toast.offerNotice(tr('não consegui salvar a alteração'));
+    return refresh();
+  };
+
+  const requests = { hoje: brain.triageKeep, guardar: brain.triagePark, feito: brain.triageDone, remover: brain.triageDrop };
+
+  async function decide(choice: ReviewChoice) {
+    const tasks = carried();
+    const key = keyOf(tasks);
+    const index = reviewIndex(state.get(), tasks);
+    const task = tasks[index];
+    const request = requests[choice];
+    if (!task || !request) return;
+    const answer = await Promise.resolve(request(task.id)).catch(() => null);
+    if (!answer) return unsaved();
+
+    state.set({ key, index: index + 1 });
+    if (index + 1 >= tasks.length) await refresh();
+    if (answer === true) return; // it stays today: nothing to take back
+    const undo = () => takeBack(answer, key, index);
+    if (choice === 'hoje') toast.offerUndo(tr('Hoje já tem {a}. Guardei esta.', { a: cap() }), undo);
+    if (choice === 'guardar') toast.offerUndo(tr('Item movido para Guardadas.'), undo);
+    if (choice === 'feito') toast.offerUndo(tr('feita'), undo, { small: true });
+    if (choice === 'remover') toast.offerUndo(tr('Item removido.'), undo);
+  }
+
+  async function takeBack(token: UndoToken, key: string, index: number) {
+    const done = await Promise.resolve(brain.triageUndo?.(token)).catch(() => false);
+    if (!done) return unsaved();
+    state.set({ key, index, deferred: false });
+    return refresh();
+  }
+
+  return {
+    get: state.get,
+    subscribe: state.subscribe,
+    async decide(choice: ReviewChoice) {
+      if (busy) return; // a double click decides one task once
+      busy = true;
+      await decide(choice).finally(() => {
+        busy = false;
+      });
+    },
+    later: () => state.set({ deferred: true }),
+    resume: () => state.set({ deferred: false }),
+    /** A new day brings the review back from its first task. */
+    newDay(day: string) {
+      if (day !== state.get().day) state.set({ ...START, day });
+    },
+  };
+}
+export type MorningReview = ReturnType<typeof createMorningReview>;

@@ -1,0 +1,80 @@
+/** The whole page behind its screens: made once, before anything is drawn. */
+import type { InboxDecision, PageData } from '../../desktop/contract.ts';
+import { createActions } from './actions.ts';
+import { createChange } from './change.ts';
+import { createClock } from './clock.ts';
+import { derive } from './derive.ts';
+import { createFocusBlock } from './focus-block.ts';
+import { createGate } from './gate.ts';
+import { MOBILE, type PageBrain } from './globals.ts';
+import { createPreferences } from './look.ts';
+import { createMorningReview } from './morning-review.ts';
+import { createNotices } from './notices.ts';
+import { createRoutes, FIRST_PLACE, type Place } from './routes.ts';
+import { createState } from './state.ts';
+import { createStore } from './store.ts';
+import { createToast } from './toast.ts';
+import { createTweaks } from './tweaks.ts';
+
+export type Page = ReturnType<typeof createPage>;
+
+export function createPage(first: PageData, brain: PageBrain) {
+  const store = createStore(first);
+  const toast = createToast();
+  const clock = createClock();
+  const tweaks = createTweaks();
+  const place = createState<Place>({ ...FIRST_PLACE, open: MOBILE });
+  const joy = createState({ burst: false, cheer: false, deciding: false });
+  const lists = () => derive(store.get(), clock.get().now);
+
+  const actions = createActions({
+    brain,
+    store,
+    toast,
+    change: createChange(store, toast),
+    openTasks: () => lists().open,
+    reward: () => tweaks.get().reward,
+    cheer: createCheer(joy.set),
+  });
+  return {
+    brain,
+    store,
+    toast,
+    clock,
+    tweaks,
+    place,
+    joy,
+    actions,
+    go: createRoutes(place, MOBILE),
+    gate: createGate(),
+    preferences: createPreferences(tweaks),
+    notices: createNotices(brain, first.updateReady),
+    /** One decision at a time: the balloon's buttons wait. */
+    async decideInbox(decision: InboxDecision) {
+      if (joy.get().deciding) return;
+      joy.set({ deciding: true });
+      await actions.decideInbox(decision).finally(() => joy.set({ deciding: false }));
+    },
+    focus: createFocusBlock((id) => actions.markDone(id, 'focus')),
+    review: createMorningReview({
+      brain,
+      toast,
+      carried: () => lists().carried,
+      cap: () => lists().cap,
+      refresh: actions.refresh,
+    }),
+  };
+}
+
+/** A short joy after a finished task; a second one starts it anew. */
+function createCheer(set: (edits: { burst?: boolean; cheer?: boolean }) => void) {
+  let timers: ReturnType<typeof setTimeout>[] = [];
+  return () => {
+    timers.forEach(clearTimeout);
+    set({ burst: false, cheer: false });
+    requestAnimationFrame(() => {
+      set({ burst: true, cheer: true });
+      timers = [setTimeout(() => set({ burst: false }), 1100), setTimeout(() => set({ cheer: false }), 1500)];
+    });
+  };
+}

@@ -1,0 +1,67 @@
+/** Where the panel stands: open or closed, its tab, and what a tab was asked to show. */
+import { countUse } from './day-texts.ts';
+import type { State } from './state.ts';
+
+export type View = 'now' | 'capture' | 'commitments' | 'settings';
+export type SettingsArea = 'menu' | 'appearance' | 'calendar' | 'privacy' | 'planning' | 'phone' | 'release' | 'help' | 'feedback';
+
+/** Asked for once: whoever uses it remembers `n`, so that the same thing can be asked for again. */
+export interface Asked<T> {
+  what: T;
+  n: number;
+}
+export interface Place {
+  open: boolean;
+  view: View;
+  area: Asked<SettingsArea>;
+  task: Asked<string>; // a task that Hoje brings into view
+  palette: boolean;
+  draft: string; // the unsent dump: it outlives its tab
+  recording: boolean; // a microphone is on: nothing takes over the panel
+  listen: number; // grows when Despejar is to switch its microphone on; 0 once used
+  speakNow: number; // grows when a recording is to start over the pet
+  disclosure: boolean; // phone: the Accessibility disclosure
+}
+
+export const FIRST_PLACE: Place = {
+  open: false,
+  view: 'now',
+  area: { what: 'appearance', n: 0 },
+  task: { what: '', n: 0 },
+  palette: false,
+  draft: '',
+  recording: false,
+  listen: 0,
+  speakNow: 0,
+  disclosure: false,
+};
+
+export type Routes = ReturnType<typeof createRoutes>;
+
+export function createRoutes(place: State<Place>, mobile: boolean) {
+  const routes = {
+    open: () => place.set({ open: true }),
+    /** The phone's panel is the whole screen: it never closes. */
+    close: () => place.set({ open: mobile }),
+    toggle: () => (place.get().open ? routes.close() : routes.open()),
+    show: (view: View) => place.set({ open: true, view }),
+    showArea: (area: SettingsArea) => place.set({ open: true, view: 'settings', area: { what: area, n: place.get().area.n + 1 } }),
+    showTask: (id: string) => place.set({ open: true, view: 'now', task: { what: id, n: place.get().task.n + 1 } }),
+    /** The palette lies over whatever the panel shows. */
+    palette(on = !place.get().palette) {
+      if (on) countUse('palette_used');
+      place.set({ open: true, palette: on });
+    },
+    /** Despejar with its microphone on. */
+    listen: () => place.set({ open: true, view: 'capture', listen: place.get().listen + 1 }),
+    /** A recording over the pet, without the panel. */
+    speakNow: () => place.set({ open: mobile, speakNow: place.get().speakNow + 1 }),
+    /** Words that weren't organised come back under what is being typed. */
+    returnWords(text: string) {
+      const typed = place.get().draft.trimEnd();
+      place.set({ draft: typed ? `${typed}\n${text}` : text });
+      routes.show('capture');
+    },
+  };
+  return routes;
+}

@@ -1,0 +1,183 @@
+/**
+ * The real page in Chromium, as it was built to `dist/page`. What is behind it is a `Host`: the program's own handlers, or a
+ * record that a test holds still. `openPanel` gives a page of its own storage; `shoot` takes its picture.
+ */
+import { readFileSync } from 'node:fs';
+import { join, resolve } from 'node:path';
+import { build } from 'esbuild';
+import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import type { Lang, Notices, RendererData } from '../../desktop/contract.ts';
+
+export interface Host {
+  record(): Partial<RendererData>;
+  ask(name: string, args: unknown[]): unknown;
+  tell(name: string, args: unknown[]): void;
+  /** Called once with the road to the page. */
+  pushes?(push: (name: string, value?: unknown) => void): void;
+}
+export interface PanelOptions {
+  host: Host;
+  size?: { width: number; height: number };
+  storage?: Record<string, string>; // the page's browser storage; the tour is over unless it says otherwise
+  theme?: 'dark' | 'light';
+  pixel?: boolean;
+  now?: Date | string; // the page's clock starts here and runs on
+  open?: boolean; // opens the panel by a click on the pet; true by default
+  context?: BrowserContextOptions;
+  mobile?: boolean;
+}
+export interface PanelPage extends Page {
+  push<N extends keyof Notices>(name: N, value?: Notices[N]): Promise<void>;
+  /** Errors of the page; a test that expects none looks here. */
+  errors: string[];
+  /** Addresses outside the page's own files. */
+  foreign: string[];
+}
+
+const ORIGIN = 'http://panel.test/';
+const TYPES: Record<string, string> = {
+  html: 'text/html',
+  js: 'text/javascript',
+  css: 'text/css',
+  woff2: 'font/woff2',
+  png: 'image/png',
+  webp: 'image/webp',
+};
+
+let browser: Promise<Browser> | undefined;
+let bridge: Promise<string> | undefined;
+
+/** Ends the Chromium of this process; a test worker leaves that to its own end. */
+export const closeBrowser = async () => (await browser)?.close();
+
+export async function openPanel(options: PanelOptions): Promise<PanelPage> {
+  browser ??= chromium.launch({
+    executablePath: chromiumPath(),
+    args: [
+      '--no-sandbox',
+      '--use-angle=swiftshader',
+      '--enable-unsafe-swiftshader',
+      '--use-fake-ui-for-media-stream',
+      '--use-fake-device-for-media-stream',
+    ],
+  });
+  bridge ??= bundleBridge();
+  const { host, size = { width: 430, height: 780 }, open = true } = options;
+  const context = await (await browser).newContext({
+    viewport: size,
+    locale: 'pt-BR',
+    timezoneId: 'America/Sao_Paulo',
+    ...options.context,
+  });
+  const page = Object.assign(await context.newPage(), { errors: [] as string[], foreign: [] as string[] }) as PanelPage;
+  page.on('pageerror', (error) => page.errors.push(String(error)));
+  page.on('console', (message) => message.type() === 'error' && page.errors.push(message.text()));
+
+  await context.route('**', (route) => {
+    const url = route.request().url();
+    if (!url.startsWith(ORIGIN)) {
+      page.foreign.push(url);
+      return route.abort();
+    }
+    const path = new URL(url).pathname.slice(1) || 'index.html';
+    try {
+      const body = readFileSync(resolve('dist/page', path));
+      return route.fulfill({ body, contentType: TYPES[path.split('.').pop()!] });
+    } catch {
+      return route.fulfill({ status: 404 });
+    }
+  });
+  await context.exposeFunction('hostAsk', async (name: string, args: unknown[]) => host.ask(name, args));
+  await context.exposeFunction('hostTell', (name: string, args: unknown[]) => host.tell(name, args));
+  await context.exposeFunction('hostRecord', () => host.record());
+  if (options.now) await page.clock.install({ time: options.now });
+  await page.addInitScript(
+    ([storage, mobile]) => {
+      if (!sessionStorage.getItem('seeded')) for (const [key, value] of Object.entries(storage)) localStorage.setItem(key, value);
+      sessionStorage.setItem('seeded', '1');
+      if (mobile) Object.assign(globalThis, { PEVANTO_MOBILE: true });
+      Object.assign(globalThis, { ZALMIR3D: {} }); // the line look shows also before the 3D pets are built
+    },
+    [storageOf(options), options.mobile] as const,
+  );
+  await page.addInitScript({ content: `globalThis.hostFirst = ${JSON.stringify(host.record())};\n${await bridge}` });
+
+  page.push = (name, value) => page.evaluate(([n, v]) => (globalThis as any).hostPush(n, v), [name, value] as const);
+  host.pushes?.((name, value) => void page.push(name as keyof Notices, value as never).catch(() => {}));
+  await page.goto(ORIGIN);
+  await page.waitForSelector('.pet-hit');
+  if (open && !options.mobile) await page.click('.pet-hit');
+  return page;
+}
+
+function storageOf({ storage, theme, pixel }: PanelOptions): Record<string, string> {
+  const style = pixel ? 'pixel' : '3d';
+  return {
+    'zalmir.tour': '1',
+    'zalmir.tips': 'off',
+    'zalmir.tweaks': JSON.stringify({ theme: theme ?? 'dark', zalmirStyle: style, lunaStyle: style }),
+    ...storage,
+  };
+}
+
+/** The page's own bridge over functions of this process. */
+async function bundleBridge(): Promise<string> {
+  const { outputFiles } = await build({
+    stdin: {
+      resolveDir: process.cwd(),
+      loader: 'ts',
+      contents: `
+        import { createBridge, pageGlobals } from './desktop/bridge.ts';
+        const world = globalThis as any;
+        const heard = new Map<string, Set<(value: unknown) => void>>();
+        world.hostPush = (name: string, value: unknown) => [...(heard.get(name) ?? [])].forEach((f) => f(value));
+        const bridge = createBridge({
+          ask: (name, args) => world.hostAsk(name, args),
+          tell: (name, args) => void world.hostTell(name, args),
+          hear(name, f) {
+            heard.set(name, (heard.get(name) ?? new Set()).add(f));
+            return () => heard.get(name)!.delete(f);
+          },
+        });
+        Object.assign(world, pageGlobals(bridge, world.hostFirst));`,
+    },
+    bundle: true,
+    write: false,
+    format: 'iife',
+    target: 'chrome111',
+  });
+  return outputFiles[0]!.text;
+}
+
+const chromiumPath = () => process.env.CHROMIUM ?? '/usr/bin/chromium';
+
+/** A host that only holds a record: every request is noted, and answered from `answers`. */
+export function stillHost(record: Partial<RendererData>, answers: Record<string, (...args: any[]) => unknown> = {}) {
+  const asked: [string, ...unknown[]][] = [];
+  const host: Host & { asked: typeof asked } = {
+    asked,
+    record: () => record,
+    ask(name, args) {
+      asked.push([name, ...args]);
+      if (Object.hasOwn(answers, name)) return answers[name]!(...args);
+      return name === 'get-data' ? record : null;
+    },
+    tell: (name, args) => void asked.push([name, ...args]),
+  };
+  return host;
+}
+
+/** Takes the page's picture to look at, over a plain desktop colour. */
+export async function shoot(page: Page, name: string, folder = 'dist/pictures'): Promise<void> {
+  await page.addStyleTag({
+    content: 'html { background: #56616b !important } html:has([data-theme="light"]) { background: #c3cccf !important }',
+  });
+  await page.evaluate(() => document.fonts.ready);
+  await page.screenshot({ path: join(folder, `${name}.png`) });
+}
+
+export type Picture = { lang: Lang; theme: 'dark' | 'light'; pixel: boolean };
+/** Every way that a screen can look, for a loop that takes pictures. */
+export const LOOKS: Picture[] = (['pt', 'en'] as const).flatMap((lang) =>
+  (['dark', 'light'] as const).flatMap((theme) => [false, true].map((pixel) => ({ lang, theme, pixel }))),
+);
