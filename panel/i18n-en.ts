@@ -3,6 +3,7 @@ import { calendars } from './english/calendars.ts';
 import { cloud } from './english/cloud.ts';
 import { hoje } from './english/hoje.ts';
 import { page } from './english/page.ts';
+import { requests } from './english/requests.ts';
 import { stored } from './english/stored.ts';
 import { voice } from './english/voice.ts';
 
@@ -13,4 +14,5 @@ export const EN: Record<string, string> = {
   ...voice,
   ...page,
   ...hoje,
+  ...requests,
 };

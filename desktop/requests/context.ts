@@ -1,0 +1,76 @@
+/**
+ * All that the request handlers know of the world. Nothing here names a host: the desktop and the phone each make one
+ * and run the same handlers over it.
+ */
+import type { Settings } from '../calendars/feeds.ts';
+import type {
+  Commitment,
+  HealthIssue,
+  LedgerSnapshot,
+  LedgerToken,
+  Notices,
+  ParkedItem,
+  PetLayout,
+  ReviewCorrections,
+  ReviewDecision,
+  ReviewOutcome,
+  Task,
+} from '../contract.ts';
+import type { Post } from '../gemini.ts';
+import type { Joinable } from '../kept-state.ts';
+import type { Shell } from '../shell/shell.ts';
+import type { TaskStore } from '../store/task-store.ts';
+import type { Services } from './services.ts';
+
+export interface Context extends Services {
+  day: TaskStore;
+  ledger: Ledger;
+  settings: {
+    read(): Settings; // a copy, for changing
+    write(settings: Settings): void; // the whole of it; throws when it can't be saved
+  };
+  count: (name: string, by?: number) => void;
+  log: (...parts: unknown[]) => void; // numbers, flags and reasons; never what the person wrote
+  clock: () => number;
+  health: () => HealthIssue[];
+  app: AppRecord;
+  shell: Pick<Shell, 'openExternal' | 'openFolder'>;
+  post: Post;
+}
+
+/** What the handlers use of the promises' ledger. */
+export interface Ledger extends Joinable {
+  snapshot(): LedgerSnapshot;
+  bootstrapFromTasks(tasks: Task[]): boolean;
+  reconcileTasks(tasks: Task[], waiting: (ParkedItem | { id: string })[]): boolean;
+  markTaskDone(taskId: string, done: boolean, actor?: string): boolean;
+  dismissTaskWithoutLearning(taskId: string, actor?: string): LedgerToken | null;
+  restoreTaskDismissal(token: LedgerToken | null | undefined, actor?: string): boolean;
+  resolveReview(id: string, decision: ReviewDecision, corrections?: ReviewCorrections): ReviewOutcome | null;
+  /** The promise of one task belongs to another one from now on; null when there is none. */
+  followTask(from: string, to: string): Commitment | null;
+}
+
+/** The program around the handlers; what changes while it runs is read at each request. */
+export interface AppRecord {
+  version: string;
+  platform: string; // as the operating system's own name: win32, linux, android
+  installed: boolean;
+  shot: boolean; // a scripted run that shows named views
+  dataFolder: string; // holds the log and the copies of damaged files
+  /** Inbox items that were parked by age and not yet acknowledged; the minute timer adds to it. */
+  inboxAutoParked: number;
+  update: { ready: boolean; version: string };
+  captureShortcut: string; // such as 'Ctrl+Alt+S', or "" when none could be had
+  petLayout(): PetLayout;
+  anonId(): string;
+  hasCalendarHelp(): boolean;
+  /** The person's languages, most wanted first; may be empty. */
+  languages(): string[];
+  /** The key for calling the model without the service; only whether it exists ever leaves. */
+  modelKey: { exists(): boolean; write(key: string): void };
+  startAtLogin(on: boolean): void;
+  push<K extends keyof Notices>(name: K, ...value: Notices[K] extends undefined ? [] : [Notices[K]]): void;
+  refreshTray(): void;
+  reloadPage(): void;
+}

@@ -1,0 +1,114 @@
+/**
+ * What other subsystems do for the requests. Each has a form for a program that lacks it, which is real behaviour:
+ * no model, so every line of a dump becomes a task; no calendar, so the day has no meetings.
+ */
+import { tr } from '../../panel/i18n.ts';
+import type { Settings } from '../calendars/feeds.ts';
+import type { Meetings } from '../calendars/meetings.ts';
+import type { Commitment, ConnectedAccount, DayPlan, FocusChoice, Provider, ReviewCorrections, SplitStep } from '../contract.ts';
+import type { Voice } from '../voice.ts';
+
+/** The local model of the app's language. */
+export interface DumpReader {
+  /** Whether that model lies on this computer; asked anew each time. */
+  available(): boolean;
+  /** At most `READING_LIMIT` characters; fails when the model does. `today` is a local day. */
+  read(dump: string, today: string): Promise<DayPlan>;
+}
+export const READING_LIMIT = 8000;
+
+export interface Cloud {
+  /** No steps: it couldn't. Fails when the service doesn't answer. */
+  splitTask(task: { text: string; project: string; timebox: number }): Promise<SplitStep[]>;
+  /** Only where a developer asked for it; otherwise a dump never leaves the computer. */
+  planDay: ((input: PlanInput) => Promise<DayPlan>) | null;
+}
+export interface PlanInput {
+  today: string;
+  weekday: string;
+  dump: string;
+  meetings_today: { time: string; title: string }[];
+  meetings_tomorrow: { time: string; title: string }[];
+  backlog: { id: string; text: string; rank: number }[];
+}
+
+export type Calendars = Pick<Meetings, 'events' | 'issues' | 'readCalendars' | 'readHidden' | 'refreshAndTell' | 'requests'> & {
+  accounts(): ConnectedAccount[];
+  canConnect(provider: Provider): boolean;
+};
+
+export type Speech = Pick<Voice, 'status' | 'downloadModel' | 'cancelDownload' | 'removeModel' | 'transcribe'>;
+
+export interface Radar {
+  /** Whether it can run on this computer at all. */
+  available: boolean;
+  isOn(settings: Settings): boolean;
+  running(): boolean;
+  start(): void; // does nothing when it can't run, is off or runs already
+  stop(): void;
+  /** Deletes the messages kept for a later reading. */
+  forgetWaiting(): void;
+  /** The person judged a promise that it found; the commitment as it was before. */
+  countVerdict(commitment: Commitment | undefined, kept: boolean, corrections: ReviewCorrections): void;
+}
+
+export interface FocusWatch {
+  available: boolean;
+  start(): void; // does nothing when it can't run, is off, has no site to watch or runs already
+  stop(): void;
+  /** The person's answer to a warning. */
+  answer(decision: FocusChoice, site?: string): void;
+  /** Whether a focus block runs in the page. */
+  setSession(active: boolean): void;
+}
+
+export interface Services {
+  dumps: DumpReader;
+  cloud: Cloud;
+  calendars: Calendars;
+  speech: Speech;
+  radar: Radar;
+  focus: FocusWatch;
+}
+
+const unavailable = () => ({ ok: false as const, error: tr('isso não está disponível nesta cópia') });
+
+/** `{ ...withoutServices, calendars }` is a program that has calendars and nothing else. */
+export const withoutServices: Services = {
+  dumps: { available: () => false, read: () => Promise.reject(new Error('no model')) },
+  cloud: { splitTask: async () => [], planDay: null },
+  calendars: {
+    events: () => [],
+    issues: () => [],
+    readCalendars: () => [],
+    readHidden: () => [],
+    refreshAndTell: async () => 0,
+    accounts: () => [],
+    canConnect: () => false,
+    requests: {
+      'refresh-calendar': async () => 0,
+      'hide-meeting': () => [],
+      'unhide-meeting': () => [],
+      'open-meeting': async () => unavailable(),
+      'connect-oauth': async () => unavailable(),
+      'remove-account': async () => unavailable(),
+    },
+  },
+  speech: {
+    status: () => ({ supported: false, modelReady: false, modelBytes: 0, downloading: null, transcribing: false }),
+    downloadModel: async () => ({ ...unavailable(), reason: 'sem-programa' }),
+    cancelDownload: () => false,
+    removeModel: () => false,
+    transcribe: async () => ({ ...unavailable(), reason: 'sem-programa' }),
+  },
+  radar: {
+    available: false,
+    isOn: (settings) => settings.radar_consent !== false,
+    running: () => false,
+    start() {},
+    stop() {},
+    forgetWaiting() {},
+    countVerdict() {},
+  },
+  focus: { available: false, start() {}, stop() {}, answer() {}, setSession() {} },
+};

@@ -1,0 +1,23 @@
+/** What the requests answer when something can't be done. */
+export const requests = {
+  'não consegui salvar a alteração': "couldn't save the change",
+  'não consegui atualizar o histórico da tarefa': "couldn't update the task's history",
+  'tarefa não encontrada': 'task not found',
+  'não consegui salvar a ordem': "couldn't save the order",
+  'não consegui salvar o lembrete': "couldn't save the reminder",
+  'não consegui salvar o período': "couldn't save the time of day",
+  'não consegui quebrar essa agora': "couldn't break this one down right now",
+  'não consegui quebrar agora — confira a conexão': "couldn't break it down right now — check your connection",
+  'não consegui salvar os passos': "couldn't save the steps",
+  'não consegui salvar a escolha': "couldn't save the choice",
+  'isso já não está mais na entrada': "this isn't in the inbox anymore",
+  'não consegui salvar a decisão': "couldn't save the decision",
+  'revisão não encontrada': 'review not found',
+  'Hoje já tem {n}. Conclua ou guarde uma antes.': 'Today already has {n}. Finish one or save one for later first.',
+  'item guardado não encontrado': 'saved item not found',
+  'não consegui restaurar o item': "couldn't restore the item",
+  'não consegui salvar o plano': "couldn't save the plan",
+  'feedback ainda não configurado (Formspree)': "feedback isn't set up yet",
+  'nova versão': 'new version',
+  'isso não está disponível nesta cópia': "this isn't available in this copy",
+};
