@@ -102,14 +102,17 @@ export function keepState<T extends object>({ file, state, canWrite = true, revi
   };
 }
 
-export function both<R>(a: Joinable, b: Joinable, work: () => R): R | null {
+/** `refused` hears which of the two couldn't be written. */
+export function both<R>(a: Joinable, b: Joinable, work: () => R, refused: (store: Joinable) => void = () => {}): R | null {
   const joints = [a.kept.joint, b.kept.joint];
   let saved = false;
   for (const joint of joints) joint.hold();
   try {
     const answer = work();
     if (answer === null || answer === false) return answer;
-    saved = writeAll(joints.flatMap((joint) => joint.pending()));
+    const ofA = a.kept.joint.pending();
+    const writes = [...ofA, ...b.kept.joint.pending()];
+    saved = writeAll(writes, (file) => refused(ofA.some((write) => write.file === file) ? a : b));
     return saved ? answer : null;
   } finally {
     for (const joint of joints) joint.release(saved);

@@ -73,8 +73,8 @@ export function toText(value: unknown): string {
   return JSON.stringify(value, null, 2);
 }
 
-/** All files get their new text, or each of them keeps its old one. */
-export function writeAll(files: FileText[]): boolean {
+/** All files get their new text, or each of them keeps its old one and `refused` hears which couldn't be written. */
+export function writeAll(files: FileText[], refused: (file: string) => void = () => {}): boolean {
   const earlier: { file: string; text: string | null }[] = [];
   let current = '';
   try {
@@ -98,6 +98,7 @@ export function writeAll(files: FileText[]): boolean {
       else writeAll([{ file, text }]);
     }
     report(current, error);
+    refused(current);
     return false;
   }
 }

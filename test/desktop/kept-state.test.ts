@@ -53,7 +53,14 @@ test('a change that changes nothing writes nothing, and a note waits for the nex
 
 test('two stores change together or not at all', () => {
   const [day, ledger] = [store('day.json'), store('ledger.json')];
-  const change = () => both(day, ledger, () => day.add('task') && ledger.add('promise'));
+  const refused: unknown[] = [];
+  const change = () =>
+    both(
+      day,
+      ledger,
+      () => day.add('task') && ledger.add('promise'),
+      (store) => refused.push(store),
+    );
   expect(change()).toBe(1);
   expect([day.onDisk(), ledger.onDisk()]).toEqual([['task'], ['promise']]);
 
@@ -69,7 +76,10 @@ test('two stores change together or not at all', () => {
   rmSync(ledger.file);
   mkdirSync(join(ledger.file, 'in the way'), { recursive: true }); // the second rename is refused
   expect(change()).toBe(null);
+  symlinkSync('/dev/full', `${day.file}.tmp`);
+  expect(change()).toBe(null);
   expect([day.kept.state.words, day.onDisk(), ledger.kept.state.words]).toEqual([['task'], ['task'], ['promise']]);
+  expect(refused).toEqual([ledger, ledger, day]);
 
   rmSync(ledger.file, { recursive: true });
   expect(change()).toBe(2);
