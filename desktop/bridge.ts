@@ -14,8 +14,8 @@ export interface Bridge {
 
 export function createBridge(transport: Transport, reload = () => location.reload()): Bridge {
   const operation = (o: Operation) => {
-    if (o.kind === 'ask') return async (...given: unknown[]) => forPage(o.name, await transport.ask(o.name, o.send(...given)));
-    if (o.kind === 'tell') return (...given: unknown[]) => transport.tell(o.name, o.send(...given));
+    if (o.kind === 'ask') return async (...given: unknown[]) => forPage(o.name, await transport.ask(o.name, args(o, given)));
+    if (o.kind === 'tell') return (...given: unknown[]) => transport.tell(o.name, args(o, given));
     if (o.kind === 'hear') return (f: (...value: unknown[]) => void) => transport.hear(o.name, (value) => f(...o.send(value)));
     return () => reload();
   };
@@ -30,6 +30,12 @@ export const pageGlobals = (bridge: Bridge, record: unknown) => ({
   pywebview: { api: { fit() {} } },
   petAPI: bridge.petAPI,
 });
+
+/** A missing argument at the end isn't sent, so that it is missing on the other side too, whatever the transport. */
+function args(o: Operation, given: unknown[]) {
+  const sent = o.send(...given);
+  return sent.slice(0, sent.findLastIndex((value) => value !== undefined) + 1);
+}
 
 /** Data records turn into what the page draws from; everything else passes as it came. */
 function forPage(name: string, answer: any) {

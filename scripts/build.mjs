@@ -28,7 +28,7 @@ const bundles = {
   page: [
     {
       ...web,
-      entryPoints: { ...Object.fromEntries(scripts), page: 'panel/styles/page.css', 'shell-page': 'desktop/shell/chromium-page.ts' },
+      entryPoints: { ...Object.fromEntries(scripts), page: 'panel/styles/page.css', 'shell-page': 'desktop/shell/page.ts' },
       outdir: 'dist/page',
       assetNames: 'fonts/[name]',
     },

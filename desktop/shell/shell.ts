@@ -26,13 +26,13 @@ export interface HostFacts {
 }
 
 export interface WindowOptions {
-  page: string; // path below the page folder, e.g. 'index.html'
+  page: string; // name in the page folder, e.g. 'index.html'
   bounds: Bounds;
   boot: () => unknown; // the record that the page has before its first script runs, made anew at each load
   title?: string;
 }
 export interface WindowEvents {
-  ready: []; // can be shown without a white flash
+  ready: []; // the first load is painted: can be shown without a white flash
   loaded: []; // a load of the page has completed
   show: [];
   hide: [];
@@ -54,13 +54,13 @@ export interface ShellWindow {
   setOnTop(): void;
   /** Whether the mouse passes through. */
   ignoreMouse(on: boolean): void;
-  /** Only these rectangles are shown and take the mouse, where the host can't draw a see-through window. */
-  cutTo?(rects: Bounds[] | undefined): void;
+  /** The page shows something else now: a host that can't draw a see-through window cuts it to the new outline. */
+  outlineChanged?(): void;
   push(name: string, data?: unknown): void;
   reload(): void;
   destroy(): void;
   // for the program's own checks
-  run(script: string): Promise<any>;
+  run(script: string): Promise<any>; // the value that the script ends with, awaited; rejects when it throws
   key(key: string, modifiers?: string[]): Promise<void>;
   moveMouse(to: Point): Promise<void>;
   capture(area?: Bounds): Promise<Buffer>;
@@ -108,6 +108,13 @@ export interface ProcessUse {
   wakes: number; // idle wake-ups a second since the previous reading
 }
 
+/** The page asks for something that a browser guards, such as the microphone. */
+export interface PermissionAsked {
+  permission: string; // 'media' for camera and microphone
+  address: string; // of the page that asks
+  media: string[]; // 'audio', 'video'
+}
+
 export interface Shell {
   readonly facts: HostFacts;
   on<E extends keyof ShellEvents>(event: E, f: (...args: ShellEvents[E]) => void): void;
@@ -121,11 +128,14 @@ export interface Shell {
   ready(): Promise<void>;
 
   // the window and its page
-  open(o: WindowOptions): Promise<ShellWindow>;
+  /** Hidden until `show`. What is asked of it before it stands is done once it does. */
+  open(o: WindowOptions): ShellWindow;
+  /** Takes a request or a one-way message of the page. */
   answer(name: string, f: (...args: any[]) => unknown): void;
+  permissions(allowed: (asked: PermissionAsked) => boolean): void;
   displays(): Display[]; // the primary one first
   cursor(): Point | null; // null where the host can't tell
-  idleSeconds(): number;
+  idleSeconds(): Promise<number>; // since the last key or mouse input; 0 where the host can't tell
 
   // the desktop around it; null or false where the host has no such thing
   tray(imageFile: string): Tray | null;
@@ -133,7 +143,7 @@ export interface Shell {
   shortcut(combination: string, f: () => void): boolean;
   shortcutTaken(combination: string): boolean;
   releaseShortcuts(): void;
-  clipboardText(): string;
+  clipboardText(): Promise<string>;
   screenPicture(width: number, height: number): Promise<Buffer | null>; // PNG of the primary display
   openExternal(address: string): Promise<void>;
   openFolder(folder: string): Promise<boolean>;
@@ -148,7 +158,10 @@ export interface Shell {
   };
 
   processes(): Promise<ProcessUse[]>;
-  relaunch(args: string[]): void;
+  /** Once this copy has ended, starts another one. */
+  relaunch(executable: string, args: string[]): void;
+  /** The ordinary way: 'quit-asked', the windows close, 'will-quit', the process ends. */
   quit(): void;
+  /** At once, without a further step. */
   exit(code: number): void;
 }

@@ -1,0 +1,329 @@
+/**
+ * One window in a browser process of its own. The page's files and messages go over the DevTools pipe, so no port is
+ * open, no other page or user can reach them, and the page keeps one address (and with it its storage) for ever.
+ */
+import { type ChildProcess, spawn } from 'node:child_process';
+import { randomBytes } from 'node:crypto';
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Point } from '../contract.ts';
+import { DevTools, type DevToolsMessage } from './devtools.ts';
+import { outline, solidPixels } from './outline.ts';
+import { pageFile } from './page-files.ts';
+import type { Bounds, ShellWindow, WindowEvents, WindowOptions } from './shell.ts';
+import type { XDisplay, XWindow } from './x11.ts';
+
+/** Never looked up: every request to it is answered here. */
+export const ORIGIN = 'https://pevanto.invalid';
+
+export interface BrowserOptions {
+  program: string;
+  flags: string[];
+  profile: string;
+  root: string; // the folder with the page's files
+  display?: XDisplay; // none: headless, or a system without X
+  address?: string; // of the X server
+  microphone: boolean;
+  answer(name: string, args: unknown[]): unknown;
+  previous?: Promise<void>; // a browser on the same profile that must have ended first
+}
+
+export class ChromiumWindow implements ShellWindow {
+  readonly ended: Promise<void>;
+  private end = () => {};
+  private browser?: ChildProcess;
+  private tools?: DevTools;
+  private session = '';
+  private windowId = 0;
+  private x?: XWindow;
+  private contexts = new Set<number>(); // of the program's own page
+  private listeners = new Map<string, ((...args: any[]) => void)[]>();
+  private bounds: Bounds;
+  private moves = 0;
+  private visible = false;
+  private leaving = false;
+  private firstLoad = true;
+  private standing: Promise<void>;
+  private cutting?: NodeJS.Timeout;
+
+  constructor(
+    private host: BrowserOptions,
+    private o: WindowOptions,
+  ) {
+    this.bounds = { ...o.bounds };
+    this.ended = new Promise((ok) => {
+      this.end = ok;
+    });
+    this.standing = this.open();
+    this.standing.catch((e) => {
+      if (this.leaving) return;
+      console.error(e);
+      this.emit('closed');
+    });
+  }
+
+  on<E extends keyof WindowEvents>(event: E, f: (...args: WindowEvents[E]) => void) {
+    this.listeners.set(event, [...(this.listeners.get(event) ?? []), f]);
+  }
+  private emit<E extends keyof WindowEvents>(event: E, ...args: WindowEvents[E]) {
+    for (const f of this.listeners.get(event) ?? []) f(...args);
+  }
+
+  // ---------------------------------------------------------------- place and sight
+
+  show() {
+    if (this.visible) return;
+    this.visible = true;
+    this.emit('show');
+    this.outlineChanged();
+  }
+  hide() {
+    if (!this.visible) return;
+    this.visible = false;
+    this.emit('hide');
+    this.outlineChanged();
+  }
+  isVisible() {
+    return this.visible;
+  }
+  getBounds() {
+    return { ...this.bounds };
+  }
+  setBounds(b: Bounds) {
+    this.bounds = { ...b };
+    const move = ++this.moves;
+    this.soon(async () => {
+      if (move === this.moves) await this.place(b);
+      const real = await this.readBounds();
+      if (move === this.moves) this.bounds = real; // a window manager may have its own mind
+    });
+  }
+  setOnTop() {
+    this.soon(() => this.x?.setOnTop());
+  }
+  ignoreMouse() {} // cut to what it shows, the window takes no other clicks
+
+  /** The page may still be moving: the pet's own sway belongs to its outline. */
+  outlineChanged() {
+    clearTimeout(this.cutting);
+    if (!this.host.display) return;
+    let seen = { width: 0, solid: new Uint8Array() };
+    const cut = async (waits: number[]) => {
+      if (!this.x || this.leaving) return;
+      if (!this.visible) return this.x.cutTo([]);
+      const picture = solidPixels(await this.capture());
+      if (seen.width === picture.width) seen.solid.forEach((solid, i) => solid && picture.solid.fill(1, i, i + 1));
+      seen = picture;
+      const scale = picture.width / this.bounds.width;
+      await this.x.cutTo(
+        outline(picture).map((r) => ({ x: r.x / scale, y: r.y / scale, width: r.width / scale, height: r.height / scale })),
+      );
+      const [wait, ...more] = waits;
+      if (wait) this.cutting = setTimeout(() => cut(more).catch(() => {}), wait);
+    };
+    this.soon(() => cut([120, 250, 500, 1000]));
+  }
+
+  // ---------------------------------------------------------------- the page
+
+  push(name: string, value?: unknown) {
+    this.soon(() => this.take({ name, value }));
+  }
+  reload() {
+    this.soon(() => this.send('Page.reload'));
+  }
+  destroy() {
+    this.leaving = true;
+    clearTimeout(this.cutting);
+    if (this.tools) this.tools.send('Browser.close').catch(() => {});
+    else this.browser?.kill();
+  }
+
+  async run(script: string) {
+    await this.standing;
+    const { result, exceptionDetails: failure } = await this.send('Runtime.evaluate', {
+      expression: script,
+      awaitPromise: true,
+      returnByValue: true,
+      userGesture: true,
+    });
+    if (failure) throw new Error(failure.exception?.description ?? failure.text);
+    return result.value;
+  }
+  async key(key: string, modifiers: string[] = []) {
+    await this.standing;
+    const named: Record<string, number> = { Enter: 13, Escape: 27, Tab: 9, Backspace: 8, ArrowUp: 38, ArrowDown: 40 };
+    const held = ['alt', 'control', 'meta', 'shift'].reduce((sum, name, i) => sum + (modifiers.includes(name) ? 1 << i : 0), 0);
+    const text = key === 'Enter' ? '\r' : key.length === 1 && !(held & 7) ? key : undefined;
+    const code = /^[a-z]$/i.test(key) ? `Key${key.toUpperCase()}` : key;
+    const stroke = { key, code, modifiers: held, windowsVirtualKeyCode: named[key] ?? key.toUpperCase().charCodeAt(0) };
+    await this.send('Input.dispatchKeyEvent', { type: text ? 'keyDown' : 'rawKeyDown', text, ...stroke });
+    await this.send('Input.dispatchKeyEvent', { type: 'keyUp', ...stroke });
+  }
+  async moveMouse(to: Point) {
+    await this.standing;
+    await this.send('Input.dispatchMouseEvent', { type: 'mouseMoved', ...to });
+  }
+  async capture(area?: Bounds) {
+    await this.standing;
+    const clip = area && { ...area, scale: 1 };
+    return Buffer.from((await this.send('Page.captureScreenshot', { format: 'png', optimizeForSpeed: true, clip })).data, 'base64');
+  }
+
+  /** What the browser's processes have used so far, in seconds. */
+  async processes(): Promise<{ pid: number; type: string; seconds: number }[]> {
+    await this.standing;
+    const { processInfo } = await this.tools!.send('SystemInfo.getProcessInfo');
+    return processInfo.map((p: any) => ({ pid: p.id, type: p.type, seconds: p.cpuTime }));
+  }
+
+  // ---------------------------------------------------------------- underneath
+
+  private send = (method: string, params: object = {}) => this.tools!.send(method, params, this.session);
+
+  /** Once the window stands; a window that is going has nothing more to do. */
+  private soon(f: () => unknown) {
+    this.standing.then(f).catch(() => {});
+  }
+
+  private take(message: object, context?: number) {
+    return this.send('Runtime.evaluate', { expression: `globalThis.pevantoTake?.(${JSON.stringify(message)})`, contextId: context });
+  }
+
+  private async open() {
+    const { host, bounds } = this;
+    await host.previous;
+    const mark = `pevanto-${randomBytes(6).toString('hex')}`;
+    mkdirSync(join(host.profile, 'Default'), { recursive: true, mode: 0o700 });
+    try {
+      const frameless = { browser: { custom_chrome_frame: false } };
+      writeFileSync(join(host.profile, 'Default', 'Preferences'), JSON.stringify(frameless), { flag: 'wx' });
+    } catch {} // kept from an earlier start
+    const browser = spawn(
+      host.program,
+      [
+        ...host.flags,
+        `--user-data-dir=${host.profile}`,
+        '--remote-debugging-pipe',
+        `--window-size=${bounds.width},${bounds.height}`,
+        `--window-position=${host.display ? '20000,20000' : `${bounds.x},${bounds.y}`}`, // out of sight until it is shown
+        `--app=data:text/html,<title>${mark}</title>`,
+      ],
+      {
+        env: { ...process.env, ...(host.address ? { DISPLAY: host.address } : {}) },
+        stdio: ['ignore', 'ignore', process.env.SHELL_LOG ? 'inherit' : 'ignore', 'pipe', 'pipe'],
+        detached: true, // Ctrl+C in the terminal is ours: we end it in order
+      },
+    );
+    this.browser = browser;
+    browser.once('exit', () => this.hasEnded());
+    await new Promise((ok, no) => browser.once('spawn', ok).once('error', no));
+    this.tools = new DevTools(browser);
+    this.tools.on((m) => this.hear(m));
+    const target = await this.firstPage();
+    this.session = (await this.tools.send('Target.attachToTarget', { targetId: target, flatten: true })).sessionId;
+    this.windowId = (await this.tools.send('Browser.getWindowForTarget', { targetId: target })).windowId;
+    await Promise.all([
+      this.tools.send('Browser.grantPermissions', { origin: ORIGIN, permissions: host.microphone ? ['audioCapture'] : [] }),
+      this.send('Page.enable'),
+      this.send('Runtime.enable'),
+      this.send('Inspector.enable'),
+      this.send('Runtime.addBinding', { name: 'pevantoSend' }),
+      this.send('Fetch.enable', { patterns: [{ urlPattern: '*' }] }),
+      this.send('Emulation.setDefaultBackgroundColorOverride', { color: { r: 0, g: 0, b: 0, a: 0 } }),
+      this.findOnDisplay(mark),
+    ]);
+    await this.place(this.bounds);
+    await this.send('Page.navigate', { url: `${ORIGIN}/${this.o.page}` });
+  }
+
+  private async firstPage(): Promise<string> {
+    const found = new Promise<string>((ok) => {
+      this.tools!.on((m) => {
+        if (m.method === 'Target.targetCreated' && m.params.targetInfo.type === 'page') ok(m.params.targetInfo.targetId);
+      });
+    });
+    await this.tools!.send('Target.setDiscoverTargets', { discover: true });
+    return found;
+  }
+
+  private async findOnDisplay(mark: string) {
+    if (!this.host.display) return;
+    this.x = await this.host.display.find(mark);
+    await this.x.cutTo([]);
+    await this.x.float();
+  }
+
+  private async place(b: Bounds) {
+    if (this.x) return this.x.setBounds(b);
+    const { x: left, y: top, width, height } = b;
+    await this.tools!.send('Browser.setWindowBounds', { windowId: this.windowId, bounds: { left, top, width, height } });
+  }
+  private async readBounds(): Promise<Bounds> {
+    if (this.x) return this.x.getBounds();
+    const { bounds: b } = await this.tools!.send('Browser.getWindowBounds', { windowId: this.windowId });
+    return { x: b.left, y: b.top, width: b.width, height: b.height };
+  }
+
+  private hasEnded() {
+    clearTimeout(this.cutting);
+    if (!this.leaving) this.emit('close', () => {}); // it is gone already, whatever the program answers
+    this.leaving = true;
+    this.visible = false;
+    this.end();
+    this.emit('closed');
+  }
+
+  private hear({ method, params, sessionId }: DevToolsMessage) {
+    if (method === 'Target.targetCreated') {
+      const { type, openerId, targetId } = params.targetInfo;
+      if (type === 'page' && openerId) this.tools!.send('Target.closeTarget', { targetId }).catch(() => {}); // one window only
+    }
+    if (!sessionId || sessionId !== this.session) return;
+    if (method === 'Fetch.requestPaused') this.serve(params).catch(() => {});
+    else if (method === 'Runtime.bindingCalled') this.answer(params).catch(() => {});
+    else if (method === 'Runtime.executionContextCreated') {
+      if (params.context.origin === ORIGIN) this.contexts.add(params.context.id);
+    } else if (method === 'Runtime.executionContextsCleared') this.contexts.clear();
+    else if (method === 'Inspector.targetCrashed') this.emit('gone', 'crashed', 1);
+    else if (method === 'Page.loadEventFired' && this.contexts.size) this.loaded();
+  }
+
+  private loaded() {
+    this.emit('loaded');
+    if (this.firstLoad) this.emit('ready');
+    this.firstLoad = false;
+    this.outlineChanged();
+  }
+
+  /** Only the page's own files; a way out of the page leads nowhere, and the page stays. */
+  private async serve({ requestId, request, resourceType }: any) {
+    const address = new URL(request.url);
+    if (address.origin !== ORIGIN) {
+      if (resourceType === 'Document') return this.send('Fetch.fulfillRequest', { requestId, responseCode: 204 });
+      return this.send('Fetch.failRequest', { requestId, errorReason: 'BlockedByClient' });
+    }
+    const { status, headers, body } = pageFile(this.host.root, address.pathname, this.o.boot);
+    return this.send('Fetch.fulfillRequest', {
+      requestId,
+      responseCode: status,
+      responseHeaders: Object.entries(headers).map(([name, value]) => ({ name, value })),
+      body: body.toString('base64'),
+    });
+  }
+
+  private async answer({ payload, executionContextId: context }: any) {
+    if (!this.contexts.has(context)) return;
+    const { id, name, args } = JSON.parse(payload);
+    try {
+      const value = await this.host.answer(
+        name,
+        args.map((a: any) => (typeof a?.base64 === 'string' ? new Uint8Array(Buffer.from(a.base64, 'base64')) : a)),
+      );
+      if (id) await this.take({ id, value }, context);
+    } catch (e) {
+      if (id) await this.take({ id, error: (e as Error).message }, context);
+      else console.error(e);
+    }
+  }
+}

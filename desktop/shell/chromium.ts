@@ -1,0 +1,261 @@
+/**
+ * The program in a window of an installed Chromium, from a clone and in scripted runs. A browser has no tray, global
+ * shortcut, power events or key store: there it answers so, and the program goes on without.
+ */
+import { spawn } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { accessSync, constants, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { connect, createServer, type Server } from 'node:net';
+import { tmpdir } from 'node:os';
+import { delimiter, dirname, join } from 'node:path';
+import { ChromiumWindow, ORIGIN } from './chromium-window.ts';
+import type { HostFacts, PermissionAsked, ProcessUse, Shell, ShellEvents, WindowOptions } from './shell.ts';
+import { XDisplay } from './x11.ts';
+
+export interface ChromiumOptions {
+  root: string; // the folder with the page's files
+  userData: string;
+  version: string;
+  headless?: boolean;
+  display?: string; // address of the X server; the user's own where none is given
+  flags?: string[];
+  end?: (code: number) => void;
+}
+
+export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumWindow | undefined } {
+  const facts: HostFacts = {
+    host: 'chromium',
+    installed: false,
+    version: o.version,
+    executable: process.execPath,
+    userData: o.userData,
+  };
+  const address = o.headless || process.platform !== 'linux' ? undefined : (o.display ?? process.env.DISPLAY);
+  const end = o.end ?? ((code) => process.exit(code));
+  const switches: string[] = [];
+  const answers = new Map<string, (...args: any[]) => unknown>();
+  const listeners = new Map<string, ((...args: any[]) => void)[]>();
+  let videoCard = true;
+  let allowed: (asked: PermissionAsked) => boolean = () => false;
+  let display: XDisplay | undefined;
+  let window: ChromiumWindow | undefined;
+  let lock: Server | undefined;
+  let chosen = false; // somebody named the profile's folder
+  let passing = ''; // profile of a run beside another copy
+  let next: (() => void) | undefined;
+  let quitting = false;
+  let used = new Map<number, { seconds: number; wakes: number }>();
+  let usedAt = 0;
+
+  const emit = <E extends keyof ShellEvents>(event: E, ...args: ShellEvents[E]) => {
+    for (const f of listeners.get(event) ?? []) f(...args);
+  };
+  /** Two copies of Chromium can't share a profile: a run without the lock gets a passing one. */
+  function profile() {
+    if (lock || chosen) return join(facts.userData, 'browser');
+    if (!passing) passing = mkdtempSync(join(tmpdir(), 'pevanto-run-'));
+    return passing;
+  }
+
+  async function leave() {
+    if (quitting) return;
+    quitting = true;
+    emit('quit-asked');
+    if (window) {
+      window.destroy();
+      await window.ended;
+    }
+    emit('will-quit');
+    lock?.close();
+    display?.close();
+    if (passing) rmSync(passing, { recursive: true, force: true, maxRetries: 5, retryDelay: 100 });
+    next?.();
+    end(0);
+  }
+
+  return {
+    facts,
+    on(event, f) {
+      listeners.set(event, [...(listeners.get(event) ?? []), f]);
+    },
+    setProfileFolder(folder) {
+      facts.userData = folder;
+      chosen = true;
+    },
+    addSwitch: (name, value) => void switches.push(value === undefined ? `--${name}` : `--${name}=${value}`),
+    withoutVideoCard() {
+      videoCard = false;
+    },
+    async lock() {
+      lock = (await holdLock(lockName(facts.userData), () => emit('second-start'))) ?? undefined;
+      return !!lock;
+    },
+    async ready() {
+      if (address) display = await XDisplay.connect(address);
+    },
+
+    open(w: WindowOptions) {
+      const opened = new ChromiumWindow(
+        {
+          program: findChromium(),
+          flags: [
+            ...FLAGS,
+            ...(videoCard ? ['--enable-unsafe-swiftshader'] : ['--disable-gpu']),
+            ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
+            ...(o.headless ? ['--headless=new', `--screen-info={${HEADLESS.width}x${HEADLESS.height}}`] : []),
+            ...(display ? ['--ozone-platform=x11', `--force-device-scale-factor=${display.scale}`] : []),
+            ...switches,
+            ...(o.flags ?? []),
+          ],
+          profile: profile(),
+          root: o.root,
+          display,
+          address,
+          microphone: allowed({ permission: 'media', address: `${ORIGIN}/${w.page}`, media: ['audio'] }),
+          previous: window?.ended,
+          async answer(name, args) {
+            const f = answers.get(name);
+            if (!f) throw new Error(`No such request: ${name}`);
+            return f(...args);
+          },
+        },
+        w,
+      );
+      window = opened;
+      opened.on('closed', () => {
+        if (window === opened) window = undefined;
+      });
+      return opened;
+    },
+    window: () => window,
+    answer: (name, f) => void answers.set(name, f),
+    permissions(judge) {
+      allowed = judge;
+    },
+    displays() {
+      display?.readDisplays().catch(() => {}); // one may have come or gone by the next time
+      return display?.displays ?? [{ bounds: HEADLESS, workArea: HEADLESS, scale: 1 }];
+    },
+    cursor: () => null,
+    idleSeconds: async () => display?.idle() ?? 0,
+
+    tray: () => null,
+    notify: (title, text) => console.log(`${title}: ${text}`),
+    shortcut: () => false,
+    shortcutTaken: () => false,
+    releaseShortcuts() {},
+    clipboardText: async () => '',
+    screenPicture: async () => null,
+    openExternal: async (to) => void (await openOnDesktop(to)),
+    openFolder: (folder) => openOnDesktop(folder),
+    showFile: (file) => void openOnDesktop(dirname(file)),
+    startAtLogin() {},
+    updater: () => null,
+    secrets: {
+      available: async () => false,
+      encrypt: async () => Promise.reject(new Error('This host keeps no keys')),
+      decrypt: async () => Promise.reject(new Error('This host keeps no keys')),
+    },
+
+    async processes() {
+      const now = performance.now();
+      const span = (now - usedAt) / 1000;
+      const { user, system } = process.cpuUsage();
+      const all = [{ pid: process.pid, type: 'main', seconds: (user + system) / 1e6 }, ...((await window?.processes()) ?? [])];
+      const before = used;
+      used = new Map(all.map((p) => [p.pid, { seconds: p.seconds, wakes: wakes(p.pid) }]));
+      usedAt = now;
+      return all.map(({ pid, type, seconds }): ProcessUse => {
+        const last = before.get(pid) ?? { seconds: 0, wakes: 0 };
+        return { pid, type, cpu: (100 * (seconds - last.seconds)) / span, wakes: (used.get(pid)!.wakes - last.wakes) / span };
+      });
+    },
+    relaunch(executable, args) {
+      next = () => spawn(executable, args, { detached: true, stdio: 'inherit' }).unref();
+    },
+    quit: () => void leave(),
+    exit(code) {
+      window?.destroy();
+      lock?.close();
+      next?.();
+      end(code);
+    },
+  };
+}
+
+export function findChromium(): string {
+  for (const dir of (process.env.PATH ?? '').split(delimiter))
+    for (const name of ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe', 'msedge.exe']) {
+      try {
+        accessSync(join(dir, name), constants.X_OK);
+        return join(dir, name);
+      } catch {}
+    }
+  throw new Error('No Chromium found on PATH. On Debian: apt-get install chromium');
+}
+
+const HEADLESS = { x: 0, y: 0, width: 1920, height: 1040 };
+const FLAGS = [
+  '--no-first-run',
+  '--no-default-browser-check',
+  '--disable-background-networking',
+  '--disable-component-update',
+  '--disable-sync',
+  '--disable-quic',
+  '--password-store=basic',
+  '--autoplay-policy=no-user-gesture-required',
+  '--disable-features=Translate,MediaRouter',
+  // a notice must reach the page at once, also while the pet is hidden
+  '--disable-background-timer-throttling',
+  '--disable-renderer-backgrounding',
+  '--disable-backgrounding-occluded-windows',
+];
+
+function lockName(userData: string) {
+  const name = `pevanto-${createHash('sha256').update(userData).digest('hex').slice(0, 24)}`;
+  if (process.platform === 'win32') return `\\\\.\\pipe\\${name}`;
+  if (process.platform === 'linux') return `\0${name}`; // no file: it is free again however a copy ended
+  return join(tmpdir(), name);
+}
+
+/** The server that keeps the lock, or null when another copy does; that copy has been told. */
+function holdLock(name: string, secondStart: () => void): Promise<Server | null> {
+  return new Promise((done, no) => {
+    const take = () => {
+      const server = createServer((caller) => {
+        caller.on('error', () => {}).end();
+        secondStart();
+      });
+      server.once('error', (e: NodeJS.ErrnoException) => (e.code === 'EADDRINUSE' ? call() : no(e)));
+      server.listen(name, () => done(server));
+    };
+    const call = () =>
+      connect(name)
+        .once('close', (failed) => !failed && done(null))
+        .once('error', () => {
+          if (name.startsWith('/')) rmSync(name, { force: true }); // left behind by a copy that was killed
+          take();
+        })
+        .resume();
+    take();
+  });
+}
+
+function openOnDesktop(what: string): Promise<boolean> {
+  const program = { win32: 'explorer.exe', darwin: 'open' }[process.platform as string] ?? 'xdg-open';
+  return new Promise((done) => {
+    spawn(program, [what], { stdio: 'ignore', detached: true })
+      .once('spawn', () => done(true))
+      .once('error', () => done(false))
+      .unref();
+  });
+}
+
+/** How often a process gave up the processor of itself: what wakes a resting computer. */
+function wakes(pid: number) {
+  try {
+    return Number(/^voluntary_ctxt_switches:\s*(\d+)/m.exec(readFileSync(`/proc/${pid}/status`, 'utf8'))?.[1] ?? 0);
+  } catch {
+    return 0;
+  }
+}

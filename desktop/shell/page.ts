@@ -1,0 +1,51 @@
+/** The first script of every page, whichever host shows it: makes the globals that the page's own scripts find. */
+import { createBridge, pageGlobals, type Transport } from '../bridge.ts';
+
+/** What Electron's preload hands over; in a Chromium the shell reads a binding instead. */
+declare global {
+  var pevantoTransport: Transport | undefined;
+  var pevantoSend: (message: string) => void;
+  var pevantoTake: (message: any) => void;
+}
+
+const record = JSON.parse(document.getElementById('record')?.textContent ?? 'null');
+const globals = pageGlobals(createBridge(globalThis.pevantoTransport ?? overBinding()), record);
+for (const [name, value] of Object.entries(globals)) Object.defineProperty(globalThis, name, { value, enumerable: true });
+
+function overBinding(): Transport {
+  const send = globalThis.pevantoSend;
+  const waiting = new Map<number, { ok: (value: any) => void; no: (e: Error) => void }>();
+  const listeners = new Map<string, Set<(value: any) => void>>();
+  let last = 0;
+  globalThis.pevantoTake = ({ id, name, value, error }) => {
+    if (name) {
+      for (const f of [...(listeners.get(name) ?? [])]) f(value);
+      return;
+    }
+    const asked = waiting.get(id);
+    waiting.delete(id);
+    if (error === undefined) asked?.ok(value);
+    else asked?.no(new Error(error));
+  };
+  return {
+    ask: (name, args) =>
+      new Promise((ok, no) => {
+        waiting.set(++last, { ok, no });
+        send(JSON.stringify({ id: last, name, args: args.map(asText) }));
+      }),
+    tell: (name, args) => send(JSON.stringify({ name, args: args.map(asText) })),
+    hear(name, f) {
+      const all = listeners.get(name) ?? new Set();
+      listeners.set(name, all.add(f));
+      return () => void all.delete(f);
+    },
+  };
+}
+
+/** Messages are text: a recording's bytes cross as Base64. */
+function asText(value: unknown) {
+  if (!(value instanceof Uint8Array)) return value;
+  let text = '';
+  for (let i = 0; i < value.length; i += 0x8000) text += String.fromCharCode(...value.subarray(i, i + 0x8000));
+  return { base64: btoa(text) };
+}
