@@ -107,12 +107,12 @@ export class ChromiumWindow implements ShellWindow {
   outlineChanged() {
     clearTimeout(this.cutting);
     if (!this.host.display) return;
-    let seen = { width: 0, solid: new Uint8Array() };
+    let seen: ReturnType<typeof solidPixels> | undefined;
     const cut = async (waits: number[]) => {
       if (!this.x || this.leaving) return;
       if (!this.visible) return this.x.cutTo([]);
       const picture = solidPixels(await this.capture());
-      if (seen.width === picture.width) seen.solid.forEach((solid, i) => solid && picture.solid.fill(1, i, i + 1));
+      if (seen?.width === picture.width) seen.solid.forEach((solid, i) => solid && picture.solid.fill(1, i, i + 1));
       seen = picture;
       const scale = picture.width / this.bounds.width;
       await this.x.cutTo(
