@@ -112,7 +112,7 @@ export class ChromiumWindow implements ShellWindow {
       if (!this.x || this.leaving) return;
       if (!this.visible) return this.x.cutTo([]);
       const picture = solidPixels(await this.capture());
-      if (seen?.width === picture.width) seen.solid.forEach((solid, i) => solid && picture.solid.fill(1, i, i + 1));
+      if (seen?.width === picture.width) for (let i = 0; i < seen.solid.length; i++) picture.solid[i]! |= seen.solid[i]!;
       seen = picture;
       const scale = picture.width / this.bounds.width;
       await this.x.cutTo(
