@@ -18,12 +18,13 @@ import { type FileText, toText, writeAll } from './safe-json.ts';
 export interface KeptState<T> {
   /** Only `change` and `note` alter it. It is another object after a change that couldn't be saved. */
   readonly state: T;
-  /** Answers what `alter` answers once that is on the disk, else `failure` with the state as before. */
+  /**
+   * Answers what `alter` answers once that is on the disk, else `failure` with the state as before.
+   * An `alter` that finds nothing to do answers `failure` itself and has touched nothing.
+   */
   change<R, F = null>(alter: (state: T) => R, failure?: F): R | F;
   /** Alters the memory alone; the file learns of it with the next change. */
   note(alter: (state: T) => void): void;
-  /** Replaces the whole state within a change. */
-  replace(state: T): void;
   /** For `both`. */
   joint: Joint;
 }
@@ -64,14 +65,14 @@ export function keepState<T extends object>({ file, state, canWrite = true, revi
     },
     change<R, F = null>(alter: (state: T) => R, failure: F = null as F): R | F {
       if (!canWrite) return failure;
-      let answer: R;
+      let answer: R | F;
       try {
         answer = alter(state);
       } catch (error) {
         if (!held) putBack();
         throw error;
       }
-      if (held) return answer;
+      if (held || Object.is(answer, failure)) return answer;
       const [write] = pending();
       if (!write) return answer;
       if (!writeAll([write])) {
@@ -84,9 +85,6 @@ export function keepState<T extends object>({ file, state, canWrite = true, revi
     note(alter) {
       alter(state);
       if (!held) settled = toText(state);
-    },
-    replace(next) {
-      state = next;
     },
     joint: {
       hold() {

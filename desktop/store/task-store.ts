@@ -25,7 +25,18 @@ import type {
   Task,
   UndoToken,
 } from '../contract.ts';
-import type { KeptState } from '../kept-state.ts';
+import { createIds, type Ids } from '../ids.ts';
+import { type KeptState, keepState } from '../kept-state.ts';
+import * as capture from './capture.ts';
+import * as turn from './day-turn.ts';
+import * as editing from './editing.ts';
+import * as guardadas from './guardadas.ts';
+import * as inbox from './inbox.ts';
+import { loadDay, parkOthersWork } from './load.ts';
+import * as plan from './plan.ts';
+import * as reading from './reading.ts';
+import type { Day } from './state.ts';
+import { wakeScheduled } from './turn.ts';
 
 type TokenOf<K> = Extract<UndoToken, { kind: K }>;
 export type ParkToken = TokenOf<'park'>;
@@ -47,7 +58,10 @@ export interface TaskStore {
   getClosedDays(): ClosedDaySnapshot[];
   todayRoom(): number;
   todayLoadNow(): number;
+  /** What was wrong with the file when the program started. */
   getLoadProblem(): LoadProblem | null;
+  /** Drops the counts of closed days that the service has confirmed. */
+  forgetClosedDays(days: string[]): boolean;
 
   // new work
   /** How many tasks entered today; 0 when the plan waits in the choosing list. */
@@ -98,4 +112,37 @@ export interface TaskStore {
   /** How many undecided items were parked by age. */
   expireInbox(now?: number): number;
   chooseToday(ids: string[]): { kept: number; parked: number } | null;
+}
+
+export interface TaskStoreOptions {
+  file: string;
+  clock?: () => number;
+  ids?: Ids;
+}
+
+/** Reads the file at once, and opens a new day if the stored one is over. */
+export function createTaskStore({ file, clock = Date.now, ids = createIds(clock) }: TaskStoreOptions): TaskStore {
+  const { problem, ...loaded } = loadDay(file, new Date(clock()));
+  const day: Day = { kept: keepState({ file, ...loaded }), clock, ids, cleared: [] };
+  if (problem?.kind !== 'unusable') parkOthersWork(day);
+  if (!turn.rollDayIfNeeded(day)) wakeScheduled(day, clock());
+  return {
+    kept: day.kept,
+    getLoadProblem: () => problem,
+    ...operations(day, reading),
+    ...operations(day, plan),
+    ...operations(day, capture),
+    ...operations(day, editing),
+    ...operations(day, turn),
+    ...operations(day, guardadas),
+    ...operations(day, inbox),
+  };
+}
+
+type Operation = (day: Day, ...rest: any[]) => unknown;
+type Bound<M> = { [K in keyof M]: M[K] extends (day: Day, ...rest: infer A) => infer R ? (...rest: A) => R : never };
+
+/** Everything that such a module exports is an operation on the day. */
+function operations<M extends Record<string, Operation>>(day: Day, module: M): Bound<M> {
+  return Object.fromEntries(Object.entries(module).map(([name, operation]) => [name, operation.bind(null, day)])) as Bound<M>;
 }

@@ -1,0 +1,56 @@
+/** What is left of the day's file when the program starts. */
+import type { DayState, LoadProblem, Task } from '../contract.ts';
+import { keepUnusable, readJson, writeAtomic } from '../safe-json.ts';
+import { normalizeLearning } from './learning.ts';
+import { parkedFromTask } from './parked-items.ts';
+import { BROUGHT_BACK, type Day, emptyDay, isOthers, normalizeTaskOrder, recordsOf, textOf, WHY } from './state.ts';
+
+const LISTS = ['tasks', 'parked', 'inbox', 'choosing'] as const;
+
+export function loadDay(file: string, now: Date): { state: DayState; problem: LoadProblem | null; canWrite: boolean } {
+  const { value, ...read } = readJson(file, { now, usable: isDay });
+  if (value === null) {
+    const state = emptyDay();
+    if (read.canWrite) writeAtomic(file, state);
+    return { state, ...read };
+  }
+  return { state: usablePart(value), ...(isDay(value) ? read : keepUnusable(file, { now })) };
+}
+
+/** Somebody else's work doesn't stay in today, unless the person brought it back or its day has come. */
+export function parkOthersWork(day: Day) {
+  day.kept.change((state) => {
+    const others = state.tasks.filter(isStray);
+    if (!others.length) return null;
+    const ids = new Set(others.map((task) => task.id));
+    const known = new Set(state.parked.map((item) => item.originalTaskId));
+    state.tasks = state.tasks.filter((task) => !ids.has(task.id));
+    state.parked.push(...others.filter((task) => !known.has(task.id)).map((task) => parkedFromTask(day, task, WHY.someoneElse)));
+    normalizeTaskOrder(state.tasks);
+    return true;
+  });
+}
+
+function isStray(task: Task): boolean {
+  return isOthers(task) && !task.done && !task.wokeFrom && task.reasonText !== BROUGHT_BACK;
+}
+
+/** A file of another shape may hold words that the store would drop. */
+function isDay(value: any): boolean {
+  if (value === null || typeof value !== 'object' || Array.isArray(value)) return false;
+  const isList = (list: unknown) => list === undefined || list === null || Array.isArray(list);
+  const holdsRecords = (list: unknown) => !Array.isArray(list) || list.every((entry) => typeof entry === 'object' && !Array.isArray(entry));
+  return ['tasks', 'parked', 'pushback'].every((key) => isList(value[key])) && LISTS.every((key) => holdsRecords(value[key]));
+}
+
+/** The file's own keys over an empty day; keys that this version doesn't know travel along. */
+function usablePart(value: any): DayState {
+  const state: DayState = { ...emptyDay(), ...(typeof value === 'object' && !Array.isArray(value) ? value : {}) };
+  for (const key of LISTS) state[key] = recordsOf<any>(state[key]);
+  state.pushback = recordsOf(state.pushback);
+  state.note = textOf(state.note);
+  state.learning = normalizeLearning(state.learning);
+  if (typeof state.savedAt !== 'number') delete state.savedAt;
+  normalizeTaskOrder(state.tasks);
+  return state;
+}
