@@ -1,0 +1,25 @@
+/**
+ * What the program does when a data file can't be saved. A failure that goes on is logged and counted once an hour:
+ * the count is itself saved, and would otherwise report its own failure every few seconds.
+ */
+import type { WriteFailReport } from './safe-json.ts';
+
+const HOUR_MS = 60 * 60 * 1000;
+
+export interface WriteFailureOptions {
+  log: (...parts: unknown[]) => void;
+  count: (name: 'data_problems') => void;
+  clock?: () => number;
+}
+
+/** For `setWriteFailListener`. */
+export function reportWriteFailures({ log, count, clock = Date.now }: WriteFailureOptions) {
+  const told = new Map<string, { code: string; at: number }>();
+  return (report: WriteFailReport) => {
+    const last = told.get(report.arquivo);
+    if (last?.code === report.code && clock() - last.at < HOUR_MS) return;
+    told.set(report.arquivo, { code: report.code, at: clock() });
+    log('gravar FALHOU', report);
+    count('data_problems');
+  };
+}
