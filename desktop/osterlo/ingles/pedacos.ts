@@ -1,0 +1,58 @@
+/** English: from the model's tag for each token to pieces of text with their places. */
+import { corridas, palavrasInteiras } from '../corridas.ts';
+import { ehLetraOuDigito } from '../palavras.ts';
+import { SEP_CTX } from '../preparar.ts';
+import type { PairEncoding, Trecho } from '../tokenizer.ts';
+import { strip } from './palavras.ts';
+
+const PAPEIS = { ACTION: 'acao', OBJECT: 'objeto', PERSON: 'pessoa', DEADLINE: 'prazo' } as const;
+type Papel = (typeof PAPEIS)[keyof typeof PAPEIS];
+
+export interface MarkedSpan {
+  t: string;
+  seg: 0 | 1; // the conversation or the message
+  ini: number;
+  fim: number;
+}
+export interface TaskPieces extends Record<Papel, MarkedSpan[]> {
+  falantes: string[];
+}
+
+/** "the invoice" goes on with " #204". */
+const NUMERO = /\s+#?\s?\d[\p{L}\p{N}\-/.]*/uy;
+const FALANTE = /^([^:|]{1,40}):\s/;
+
+export function pedacos(
+  offsets: readonly Trecho[],
+  seq: PairEncoding['seq'],
+  tags: readonly number[],
+  tagNames: readonly string[],
+  ctxTxt: string,
+  msg: string,
+): TaskPieces {
+  const p: TaskPieces = { acao: [], objeto: [], pessoa: [], prazo: [], falantes: [] };
+  const nomes = tags.map((id) => tagNames[id]);
+  for (const { papel, seq: seg, ini, fim } of corridas(offsets, seq, nomes)) {
+    const texto = seg ? msg : ctxTxt;
+    const lista = Object.hasOwn(PAPEIS, papel) ? p[PAPEIS[papel as keyof typeof PAPEIS]] : null;
+    const [de, ate] = palavrasInteiras(
+      texto,
+      [ini, fim],
+      (i, paraTras) => !paraTras && texto.charAt(i) === "'" && ehLetraOuDigito(texto, i + 1), // "Milo's"
+    );
+    const fimTodo = lista === p.objeto ? comNumero(texto, ate) : ate;
+    const t = strip(texto.slice(de, fimTodo));
+    if (t) lista?.push({ t, seg, ini: de, fim: fimTodo });
+  }
+  for (const linha of ctxTxt.split(SEP_CTX)) {
+    const nome = FALANTE.exec(linha)?.[1]?.trim();
+    if (nome) p.falantes.push(nome);
+  }
+  return p;
+}
+
+function comNumero(texto: string, fim: number): number {
+  NUMERO.lastIndex = fim;
+  const cauda = NUMERO.exec(texto)?.[0] ?? '';
+  return fim + cauda.replace(/\.+$/, '').length;
+}

@@ -1,0 +1,44 @@
+/** English: a stretch of a dump as a to-do line. */
+import { aparar, conjunto, maiuscula } from '../palavras.ts';
+import { formaDe, type Verbos } from '../verbos.ts';
+
+const MARCADOR = /^(?:[\s\-–—*•·,;:.>]|\[ ?\]|\d{1,2}[.)](?=\s))+/;
+const ENCHIMENTO = new RegExp(
+  `^(?:${[
+    'oh and|and then|and also|also|and|then|pls|plz|please|oh|ok so|okay so|so|ok|okay',
+    '(?:to do|todo|to-do):?',
+    '(?:(?:i )?(?:really|still|also|definitely|seriously) |i )?(?:need to|have to|must|should|gotta|got to|ought to|want to|wanna)',
+    "i['’]ve (?:got to|gotta)|i['’]ll|i will|(?:i['’]m|i am|im) (?:going to|gonna)|going to|gonna",
+    "(?:don['’]?t|do not) forget to|remember to|remind me to",
+  ]
+    .join('|')
+    .replaceAll(' ', '\\s+')})[\\s,:!]+(?=\\S)`,
+  'i',
+);
+
+/** "i need to renew the car insurance." → "Renew the car insurance" */
+export function comoTarefa(texto: string, verbos?: Verbos | null): string {
+  let t = aparar(texto.trim().replace(MARCADOR, ''), /\s/, /[\s,;:.!?\-–—]/);
+  for (let vez = 0; vez < 6; vez++) {
+    const sem = t.replace(ENCHIMENTO, '');
+    if (sem === t) break;
+    t = sem;
+  }
+  const [primeira = ''] = /^[\p{L}'’]+/u.exec(t) ?? [];
+  const base = formaDe(verbos, primeira.toLowerCase());
+  return maiuscula(base ? base + t.slice(primeira.length) : t);
+}
+
+const FUNCIONAL = conjunto(`
+  a an the my your his her its our their it this that these those and or but nor so yet to for with of in on at by from up off out as into
+  onto about i me he she we they you him us them mine yours ours theirs just also too ok okay yes no not then than if when while because
+  though it's i'm that's there here what which who whom whose um uh oh ah well like very really some any all each`);
+/** "Our" alone is a broken fragment, never a task. */
+export function soFuncional(texto: string): boolean {
+  const lista =
+    texto
+      .toLowerCase()
+      .replaceAll('’', "'")
+      .match(/\p{L}+(?:'\p{L}+)?/gu) ?? [];
+  return lista.length === 1 && FUNCIONAL.has(lista[0]!);
+}

@@ -1,0 +1,17 @@
+/** What the dump reader asks of a language. */
+import * as en from './despejo-en.ts';
+import { acharPrazo, type DataDoPrazo, dataDoPrazo, ehRelogio, minutos, type PrazoAchado } from './portugues/prazos.ts';
+import { comoTarefa, soFuncional } from './portugues/tarefa.ts';
+import type { Verbos } from './verbos.ts';
+
+export interface Lingua {
+  minutos(t: string): number;
+  acharPrazo(t: string): PrazoAchado | null;
+  dataDoPrazo(p: string, hoje: Date): DataDoPrazo;
+  ehRelogio(t: string): boolean;
+  comoTarefa(t: string, verbos: Verbos): string;
+  soFuncional(t: string): boolean;
+}
+
+export const PORTUGUES: Lingua = { minutos, acharPrazo, dataDoPrazo, ehRelogio, comoTarefa, soFuncional };
+export const INGLES: Lingua = { ...en, ehRelogio: (t) => en.RELOGIO.test(t) };

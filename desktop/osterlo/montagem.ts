@@ -1,0 +1,165 @@
+/** Portuguese task assembly: from what the model marked to a to-do line, "Mandar o relatório para a Telma (amanhã)". */
+import { ANTES, conjunto, DEPOIS, escapar, maiuscula, palavra, pares, semAcento, separar } from './palavras.ts';
+import { ARTIGOS, PRONOMES, palpitesObjeto, pedacos, semEspacoNaFrente, type TaskPieces } from './portugues/pedacos.ts';
+import { maior, softmax, tresCasas } from './sessao.ts';
+import type { PairEncoding } from './tokenizer.ts';
+import { formaDe, infinitivosDe, type Verbos } from './verbos.ts';
+
+export { semAcento } from './palavras.ts';
+export { PAPEIS, palpitesObjeto, pedacos, semEspacoNaFrente, TAGS, type TaskPieces } from './portugues/pedacos.ts';
+export { prepararLeitura, SEP_CTX } from './preparar.ts';
+
+const NAO_VERBO = conjunto('ja vou vo eu a o te me lhe ai entao logo agora hoje so sim estar ta to');
+const VERBO_LEVE = conjunto('contar deixar poder pode ficar fica deixa conta passar');
+/** The person follows without "para": "Avisar a Telma". */
+const DIRETOS = conjunto('ajudar avisar cobrar buscar lembrar chamar visitar encontrar responder');
+/** Done to or for someone, so whoever speaks is meant. */
+const DIRIGIDOS = conjunto(
+  'mandar enviar passar retornar avisar responder entregar devolver ligar falar confirmar mostrar encaminhar repassar explicar dizer trazer informar compartilhar emprestar',
+);
+const COMUNICACAO = conjunto('ligar falar conversar telefonar');
+const REGE_DE = conjunto('cuidar precisar gostar tratar');
+const REGE_COM = conjunto('ajudar');
+const NAO_PRAZO = conjunto('ai la aqui ali entao');
+const IRREGULARES = pares('farei:fazer direi:dizer trarei:trazer farao:fazer');
+/** "dar uma olhada" is "olhar". */
+const PERIFRASE = pares(
+  'olhada:olhar olhadinha:olhar retorno:retornar toque:avisar alo:avisar forca:ajudar jeito:resolver lida:ler lidinha:ler resposta:responder',
+);
+
+const SEGUNDA_PESSOA = palavra('te|ti|voce|vc|contigo|lhe|vcs|voces');
+/** A broken tail rather than a thing: "do banco". */
+const FRAGMENTO = /^(?:de|da|do|dos|das)\s/i;
+/** "deixa comigo o relatório": taking it on without a verb. */
+const ASSUMIR = palavra(`(?:fica|ficou|deixa|deixe|pode deixar)${DEPOIS}.*${ANTES}comigo|eu assumo|to nessa`);
+const FAZENDO = 'to|tou|estou|tamo|estamos|ta';
+const DAR = new RegExp(`${ANTES}(?:dar|dou|darei|da|damos|daria)(?=\\s+(?:uma?\\s+)?([a-z]+))`, 'gu');
+const VERBO_PEDIDO = palavra('(?:pra|para|comigo)\\s+([a-zà-ú]*(?:ar|er|ir))');
+const RELACAO = 'com|pra|para|pro|pros|pras|ao|à';
+const COM_RELACAO = new RegExp(`^(?:${RELACAO})${DEPOIS}`, 'iu');
+const RELACAO_DIRETA = /^(?:pra|para|pro|pros|pras|ao|à)\s+/i;
+const SO_LIGACAO = palavra(`${RELACAO}|o|a|os|as`, 'gi');
+const LIGACAO_NO_FIM = /\s(?:com|pra|pro|para|de|da|do|em|ao|à)(?:\s+(?:o|a|os|as))?$/i;
+const ARTIGO_GRANDE = new RegExp(`^(?:O|A|Os|As|Um|Uma)${DEPOIS}`, 'u');
+/** "a conferência do caixa": the noun of the verb itself, and its thing. */
+const NOME_DO_VERBO = /^(?:(?:o|a|os|as)\s+)?(?:(?:sua|seu|minha|meu)\s+)?(\S+)\s+[nd](o|a|os|as)\s+(\S.*)$/i;
+const ANTES_DA_PESSOA = /^(?:sobre|com) /i;
+
+export interface LeituraPt {
+  promessa: boolean;
+  confianca: number;
+  tarefa: string;
+  partes: TaskPieces;
+}
+export interface JanelaLida {
+  ctxTxt: string;
+  msg: string;
+  offsets: PairEncoding['offsets'];
+  seq: PairEncoding['seq'];
+  logitPromessa: readonly number[];
+  logitTags: readonly (readonly number[])[];
+  verbos: Verbos;
+}
+
+export function interpretar({ ctxTxt, msg, offsets, seq, logitPromessa, logitTags, verbos }: JanelaLida): LeituraPt {
+  const chance = softmax(logitPromessa)[1]!;
+  const vaos = semEspacoNaFrente(offsets, seq, ctxTxt, msg);
+  const partes = pedacos(vaos, seq, logitTags.map(maior), ctxTxt, msg);
+  const objeto = logitTags.map((linha) => {
+    const p = softmax(linha);
+    return p[3]! + p[4]!; // B-objeto and I-objeto
+  });
+  partes.palpite = palpitesObjeto(vaos, seq, objeto, ctxTxt);
+  const tarefa = chance >= 0.5 ? montarTarefa(partes, verbos, msg) : '';
+  return { promessa: tarefa !== '', confianca: tresCasas(chance), tarefa, partes };
+}
+
+/** The to-do line of the pieces, or an empty text when they make none. */
+export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | undefined, mensagem = ''): string {
+  const dita = semAcento(mensagem);
+  const acao = escolherAcao(p.acao ?? [], verbos);
+  if (acao && /[aei]ndo$/.test(acao) && palavra(`(?:${FAZENDO})\\s+(?:\\S+\\s+)?${escapar(acao)}`).test(dita)) return ''; // being done, not promised
+  let verbo = acao ? infinitivo(acao, verbos) : '';
+  if (verbo === 'dar') verbo = verboDePerifrase(p.acao ?? [], mensagem) || verbo;
+  if (!verbo || VERBO_LEVE.has(verbo)) verbo = VERBO_PEDIDO.exec(mensagem)?.[1]?.toLowerCase() ?? verbo;
+  const assumida = !verbo && !!p.objeto?.length && ASSUMIR.test(dita);
+  if (!verbo && !assumida) return '';
+
+  let objeto = escolherObjeto(p, verbo);
+  if (objeto && (assumida || REGE_DE.has(verbo))) objeto = (/^(?:o|a|os|as)(?![\p{L}\p{N}_])/u.test(objeto) ? 'd' : 'de ') + objeto;
+  else if (objeto && REGE_COM.has(verbo)) objeto = `com ${objeto}`;
+
+  const soFala = p.falante?.length && !DIRIGIDOS.has(verbo) && !SEGUNDA_PESSOA.test(dita) ? p.falante : [];
+  let pessoa = escolherPessoa((p.pessoa ?? []).filter((nome) => !soFala.includes(nome)));
+  if (DIRETOS.has(verbo)) pessoa = pessoa.replace(RELACAO_DIRETA, '');
+  else if (pessoa && !COM_RELACAO.test(pessoa)) pessoa = `para ${pessoa}`;
+  if (objeto && pessoa && COMUNICACAO.has(verbo) && !/^sobre /i.test(objeto)) objeto = `sobre ${objeto}`;
+
+  const partes = ANTES_DA_PESSOA.test(objeto) ? [pessoa, objeto] : [objeto, pessoa];
+  const prazo = escolherPrazo(p.prazo ?? []);
+  return [assumida ? 'Cuidar' : maiuscula(verbo), ...partes, prazo && `(${prazo})`].filter(Boolean).join(' ');
+}
+
+export function escolherAcao(pedacosDeAcao: readonly string[], verbos: Verbos | null | undefined): string {
+  const todas = pedacosDeAcao.flatMap((p) => separar(semAcento(p).replaceAll(',', ' ')));
+  const uteis = todas.filter((w) => !NAO_VERBO.has(w));
+  return uteis.find((w) => formaDe(verbos, w) || /[aei]r$/.test(w)) ?? uteis[0] ?? todas.at(-1) ?? '';
+}
+
+export function infinitivo(acao: string, verbos: Verbos | null | undefined): string {
+  const a = semAcento(acao).trim();
+  const w = separar(a).at(-1) ?? '';
+  const conhecido = formaDe(verbos, a) || formaDe(verbos, w);
+  if (conhecido) return conhecido;
+  if (/[aei]r$/.test(w)) return w;
+  if (IRREGULARES.has(w)) return IRREGULARES.get(w)!;
+  if (/^[a-z]*[aei]rei$/.test(w)) return w.slice(0, -2); // mandarei
+  if (/^[a-z]*[aei]ndo$/.test(w)) return `${w.slice(0, -3)}r`; // fazendo
+  if (/^[a-z]{2,}o$/.test(w)) {
+    const raiz = w.slice(0, -1); // reviso
+    const infinitivos = infinitivosDe(verbos);
+    return raiz + (['ar', 'er', 'ir'].find((fim) => infinitivos.has(raiz + fim)) ?? 'ar');
+  }
+  return acao.trim();
+}
+
+/** The verb behind "dar um retorno" or "dar uma ajeitada", or an empty text. */
+export function verboDePerifrase(pedacosDeAcao: readonly string[], mensagem: string): string {
+  for (const texto of [mensagem, ...pedacosDeAcao]) {
+    for (const [, nome = ''] of semAcento(texto).matchAll(DAR)) {
+      const raiz = /^([a-z]{2,})(a|i)(?:da|dinha)$/.exec(nome);
+      const verbo = PERIFRASE.get(nome) ?? (raiz ? `${raiz[1]}${raiz[2]}r` : '');
+      if (verbo) return verbo;
+    }
+  }
+  return '';
+}
+
+export function escolherPessoa(pessoas: readonly string[]): string {
+  const nomes = pessoas.filter((p) => !FRAGMENTO.test(p) && p.replace(SO_LIGACAO, '').trim().length > 1);
+  return nomes.find((p) => COM_RELACAO.test(p)) ?? nomes[0] ?? '';
+}
+
+/** The first deadline, or a longer one that begins with it: "sexta", then "sexta de manhã". */
+export function escolherPrazo(prazos: readonly string[]): string {
+  const [primeiro = '', ...outros] = prazos.filter((p) => !NAO_PRAZO.has(semAcento(p).trim()));
+  const comeco = semAcento(primeiro);
+  let melhor = primeiro;
+  for (const outro of outros) if (semAcento(outro).startsWith(comeco) && outro.length > melhor.length) melhor = outro;
+  return melhor;
+}
+
+function escolherObjeto(p: Partial<TaskPieces>, verbo: string): string {
+  const soArtigo = (o: string) => ARTIGOS.has(semAcento(o).trim());
+  const ditos = (p.objeto ?? []).filter(
+    (o) => !soArtigo(o) && o.trim().length > 2 && !FRAGMENTO.test(o) && !PRONOMES.has(semAcento(o).trim()),
+  );
+  const palpites = p.palpite ?? [];
+  const [dito] = ditos;
+  const maisInteiro = dito && palpites.find((g) => g.length > dito.length && semAcento(g).includes(semAcento(dito)));
+  let objeto = (maisInteiro || dito || palpites[0] || '').replace(LIGACAO_NO_FIM, '').trim();
+  objeto = objeto.replace(ARTIGO_GRANDE, (artigo) => artigo.toLowerCase());
+  const [, nome = '', artigo = '', resto = ''] = NOME_DO_VERBO.exec(objeto) ?? [];
+  if (nome && semAcento(nome).slice(0, 5) === verbo.slice(0, 5)) objeto = `${artigo.toLowerCase()} ${resto}`;
+  return soArtigo(objeto) ? '' : objeto;
+}

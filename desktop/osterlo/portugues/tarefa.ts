@@ -1,0 +1,45 @@
+/** Portuguese: a stretch of a dump as a to-do line. */
+import { aparar, conjunto, maiuscula, pares, semAcento, separar } from '../palavras.ts';
+import { formaDe, infinitivosDe, type Verbos } from '../verbos.ts';
+
+const SEGUE_IMPERATIVO = conjunto(`
+  o a os as um uma uns umas com pro pra pros pras para no na nos nas se lá la aquele aquela aquilo esse essa isso meu minha meus minhas seu
+  sua tudo ao aos`);
+const NUNCA_IMPERATIVO = conjunto('fica ta esta e era pode deu vale parece acha sabe tem vai vem so da');
+const IMPERATIVOS = pares('faz:fazer traz:trazer poe:pôr pede:pedir le:ler ve:ver da:dar diz:dizer');
+
+/** "liga pro banco" → "ligar"; an empty text when the first word is no imperative. */
+export function imperativo(texto: string, infinitivos: ReadonlySet<string> | null | undefined): string {
+  const [primeira, segunda] = separar(texto);
+  if (!infinitivos || !primeira || !segunda || !SEGUE_IMPERATIVO.has(segunda.toLowerCase())) return '';
+  const w = semAcento(primeira);
+  if (NUNCA_IMPERATIVO.has(w) && primeira !== 'dá') return '';
+  return IMPERATIVOS.get(w) ?? (infinitivos.has(`${w}r`) ? `${w}r` : '');
+}
+
+const REGE_DE = conjunto('cuidar precisar gostar tratar');
+const DE = conjunto('de do da dos das');
+
+/** "passo no mercado." → "Passar no mercado"; "conta de luz" stays a thing. */
+export function comoTarefa(texto: string, verbos: Verbos | null | undefined): string {
+  const t = aparar(texto, /[\s\-–*•·,;:.]/, /[\s,;:.!?\-–]/);
+  const [primeira = '', segunda = ''] = t.split(/\s+/, 2);
+  const w = semAcento(primeira);
+  let verbo = '';
+  if (!/[aeio]r$/.test(w)) {
+    verbo = formaDe(verbos, w);
+    if (DE.has(segunda.toLowerCase()) && !REGE_DE.has(verbo)) verbo = '';
+    verbo ||= imperativo(t, infinitivosDe(verbos));
+  }
+  return maiuscula(verbo ? verbo + t.slice(primeira.length) : t);
+}
+
+const FUNCIONAL = conjunto(`
+  o a os as um uma uns umas de do da dos das no na nos nas em pro pra pros pras para por pelo pela com sem e ou mas que se eu tu ele ela eles
+  elas me te lhe meu minha meus minhas seu sua seus suas dele dela isso isto aquilo esse essa este esta ai la aqui ja nao sim so tb tbm ne
+  entao`);
+/** "Minha" or "Ela" alone is a broken fragment, never a task. */
+export function soFuncional(texto: string): boolean {
+  const lista = semAcento(texto).match(/\p{L}+/gu) ?? [];
+  return lista.length === 1 && FUNCIONAL.has(lista[0]!);
+}

@@ -1,0 +1,88 @@
+/** Which deadline and duration belongs to which task of a dump, and what a title such as "amanhã:" says of those below it. */
+import { ehEspera } from './hora.ts';
+import type { Lingua } from './lingua.ts';
+import type { DumpSpan } from './trechos.ts';
+
+interface Titulo {
+  ini: number;
+  t: string;
+  soNaLinha: boolean; // for the rest of its line, or for the lines below
+}
+
+const MAIS_QUE_TRABALHO = 480; // "até 18h" is never 18 hours of work
+
+export function darPrazos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, hoje: Date): void {
+  const tarefas = trechos.filter((t) => t.tarefa);
+  const lugar = lugares(texto);
+  const titulos: Titulo[] = [];
+  for (const s of trechos) {
+    if (s.tarefa) continue;
+    const t = texto.slice(s.ini, s.fim);
+    const tipo = tipoCerto(s.tipo, t, lingua);
+    const titulo = tipo === 'prazo' && tituloEm(texto, s, t);
+    if (titulo) titulos.push(titulo);
+    else {
+      const dona = maisPerto(tarefas, s, lugar, tipo);
+      if (dona) dona[tipo] = t;
+    }
+  }
+  for (const [i, titulo] of titulos.entries()) {
+    const quebra = texto.slice(titulo.ini).search(/[\r\n]/);
+    const fimDaLinha = quebra < 0 ? texto.length : titulo.ini + quebra;
+    const ate = titulo.soNaLinha ? fimDaLinha : (titulos[i + 1]?.ini ?? texto.length);
+    for (const tarefa of tarefas) {
+      if (tarefa.ini <= titulo.ini || tarefa.ini >= ate) continue;
+      if (!tarefa.prazo) tarefa.prazo = titulo.t;
+      else if (/\d/.test(tarefa.prazo) && !lingua.dataDoPrazo(tarefa.prazo, hoje).due) tarefa.prazo = `${titulo.t} ${tarefa.prazo}`;
+    }
+  }
+}
+
+/** The model may take one for the other: "10 min" is a duration, "amanhã" and "até 18h" are deadlines. */
+function tipoCerto(tipo: string, t: string, lingua: Lingua): 'prazo' | 'tempo' {
+  const minutos = lingua.minutos(t);
+  const relogio = lingua.ehRelogio(t) || minutos > MAIS_QUE_TRABALHO;
+  if (relogio) return 'prazo';
+  const achado = lingua.acharPrazo(t);
+  if (tipo === 'PRAZO') return minutos > 0 && !achado && !ehEspera(t) ? 'tempo' : 'prazo';
+  return !minutos && achado ? 'prazo' : 'tempo';
+}
+
+const SO_MARCADOR = /^[\s\-*•·\d.)[\]]*(?:(?:\p{Extended_Pictographic}|\p{Emoji_Modifier}|\u{FE0F}|\u{200D}|\u{20E3})\s*)*$/u;
+const MARCA_DE_TITULO = /[^\S\r\n]*(?:\([^)\r\n]*\)[^\S\r\n]*)?[:\-–]([^\S\r\n]*[\r\n])?/y;
+
+function tituloEm(texto: string, s: DumpSpan, t: string): Titulo | null {
+  const linha = Math.max(texto.lastIndexOf('\n', s.ini - 1), texto.lastIndexOf('\r', s.ini - 1)) + 1;
+  MARCA_DE_TITULO.lastIndex = s.fim;
+  const marca = MARCA_DE_TITULO.exec(texto);
+  return marca && SO_MARCADOR.test(texto.slice(linha, s.ini)) ? { ini: s.ini, t, soNaLinha: !marca[1] } : null;
+}
+
+type Lugares = (posicao: number) => { linha: number; frase: number; fimDeFrase: boolean };
+/** For any position: its line, its sentence, and whether a sentence's mark stands right before it. */
+function lugares(texto: string): Lugares {
+  const contar = (padrao: RegExp) => {
+    const contagem = new Uint32Array(texto.length + 2);
+    for (const m of texto.matchAll(padrao)) contagem[m.index + 1] = 1;
+    for (let i = 1; i < contagem.length; i++) contagem[i]! += contagem[i - 1]!;
+    return contagem;
+  };
+  const linhas = contar(/[\r\n]/g);
+  const frases = contar(/[.;!?](?=\s)/g);
+  return (p) => ({ linha: linhas[p]!, frase: frases[p]!, fimDeFrase: /[.;!?]/.test(texto.charAt(p - 1)) });
+}
+
+/** The nearest task on its line that has none yet; one of the same sentence goes first. */
+function maisPerto(tarefas: readonly DumpSpan[], s: DumpSpan, lugar: Lugares, campo: 'prazo' | 'tempo'): DumpSpan | undefined {
+  const { linha } = lugar(s.ini);
+  let melhor: { tarefa: DumpSpan; longe: number } | undefined;
+  for (const tarefa of tarefas) {
+    if (tarefa[campo] || lugar(tarefa.ini).linha !== linha) continue;
+    const [de, ate] = tarefa.ini < s.ini ? [tarefa.fim, s.ini] : [s.fim, tarefa.ini];
+    const distancia = Math.max(0, ate - de);
+    const outraFrase = distancia > 0 && (lugar(de).frase !== lugar(ate).frase || lugar(ate).fimDeFrase);
+    const longe = distancia + (outraFrase ? 1e9 : 0);
+    if (!melhor || longe < melhor.longe) melhor = { tarefa, longe };
+  }
+  return melhor?.tarefa;
+}

@@ -1,0 +1,42 @@
+/** Starts the model's process under plain Node.js; another host brings its own starter of the same form. */
+import { fork } from 'node:child_process';
+import { fileURLToPath } from 'node:url';
+import type { OsterloReply, OsterloRequest } from './processo.ts';
+
+export interface ModelProcess {
+  postMessage(pedido: OsterloRequest): void;
+  kill(): unknown;
+  on(evento: 'message', f: (resposta: OsterloReply) => void): unknown;
+  on(evento: 'exit', f: (codigo: number | null) => void): unknown;
+}
+export type StartProcess = (opcoes: { serviceName: string }) => ModelProcess;
+
+/** The worker's bundle lies beside the program's. */
+const WORKER = new URL('./worker.js', import.meta.url);
+
+export const nodeProcess =
+  (modulo: string | URL = WORKER): StartProcess =>
+  () => {
+    const filho = fork(typeof modulo === 'string' ? modulo : fileURLToPath(modulo), [], {
+      stdio: ['ignore', 'ignore', 'ignore', 'ipc'],
+      execArgv: [],
+    });
+    // A process that couldn't start says so by 'error' alone.
+    const saiu = new Set<(codigo: number | null) => void>();
+    let acabou = false;
+    const acabar = (codigo: number | null) => {
+      if (acabou) return;
+      acabou = true;
+      for (const f of saiu) f(codigo);
+    };
+    filho.on('exit', acabar);
+    filho.on('error', () => {
+      if (!filho.pid) acabar(-1);
+    });
+    return {
+      postMessage: (pedido) => filho.send(pedido, () => {}), // one that died meanwhile tells so by its exit
+      kill: () => filho.kill('SIGKILL'),
+      on: (evento: string, f: any) => (evento === 'exit' ? saiu.add(f) : filho.on(evento, f)),
+    };
+  };
+export const startNodeProcess = nodeProcess();

@@ -1,0 +1,220 @@
+"""Trains the reading model of one language and writes its folder:   python3 train.py pt ../../vendor/osterlo"""
+import os
+# For the processes that learn: torch brings its own threads, and memory that is kept needn't be asked for again.
+os.environ.update(OPENBLAS_NUM_THREADS='1', MALLOC_TOP_PAD_='268435456', MALLOC_MMAP_THRESHOLD_='1073741824', MALLOC_TRIM_THRESHOLD_='4294967296')
+import argparse
+import json
+import random
+import time
+from multiprocessing import get_context
+from pathlib import Path
+
+import numpy as np
+import torch
+import torch.nn.functional as F
+
+from net import Both, MessageReader, Reader
+from shrink import shrink
+from wordpiece import CLS, SEP, WordPiece, build, words
+
+LIMIT = 192                                                # word pieces the program gives at most
+
+
+def language(code, seed):
+    if code == 'pt':
+        from portuguese import Portuguese
+        return Portuguese(seed)
+    from english import English
+    return English(seed)
+
+
+# ---- texts → numbers
+def encode(segments, wp, rng, pieces=.07):
+    """(text, number of the B tag, begins a span) … → piece ids and their tags."""
+    text = ''.join(s[0] for s in segments)
+    tag, first, pos = [], set(), 0
+    for t, g, begins in segments:
+        if g and begins:
+            first.add(pos + len(t) - len(t.lstrip()))
+        tag += [g] * len(t)
+        pos += len(t)
+    ids, tags = [], []
+    for w, start, _ in words(text):
+        short = rng.choice((2, 3, 4)) if rng.random() < pieces else 0      # now and then a known word comes in pieces, as new words do
+        for k, (i, _, _) in enumerate(wp.split(w, short)):
+            ids.append(i)
+            tags.append(tag[start] if tag[start] < 1 else tag[start] + (0 if start in first and k == 0 else 1))
+    return ids, tags
+
+
+def pair(a, b):
+    while len(a[0]) + len(b[0]) > LIMIT - 3:
+        longer = a if len(a[0]) > len(b[0]) else b
+        longer[0].pop(), longer[1].pop()
+    return [CLS] + a[0] + [SEP] + b[0] + [SEP], [0] * (len(a[0]) + 2) + [1] * (len(b[0]) + 1), [-100] + a[1] + [-100] + b[1] + [-100]
+
+
+def write_texts(job):
+    """One share of the training texts: (ids, side, tags, promise, weight of the tags)."""
+    code, kind, seed, count, vocab = job
+    lang, rng, wp, out = language(code, seed), random.Random(seed), WordPiece(vocab), []
+    for _ in range(count):
+        if kind == 'dumps':
+            out.append((*pair(([], []), encode([(t, lang.dump_tags.get(g, 0), b) for t, g, b in lang.dump()], wp, rng)), 0, 1))
+        else:
+            ctx, msg, promise, weight = lang.message()
+            side = [encode([(t, lang.radar_tags.get(g, 0), True) for t, g in s], wp, rng) for s in (ctx, msg)]
+            out.append((*pair(*side), promise, weight))
+    return out
+
+
+def sample_texts(job):
+    code, seed, count = job
+    lang, out = language(code, seed), []
+    for _ in range(count):
+        ctx, msg, _, _ = lang.message()
+        out += [''.join(t for t, _ in ctx), ''.join(t for t, _ in msg), ''.join(s[0] for s in lang.dump())]
+    return out
+
+
+def batches(rows, size, rng):
+    """For ever: texts of like length together, about `size` word pieces at a time."""
+    while True:
+        rows = rng.sample(rows, len(rows))
+        for i in range(0, len(rows), 4000):
+            chunk, cut = sorted(rows[i:i + 4000], key=lambda r: len(r[0])), [[]]
+            for r in chunk:
+                if cut[-1] and len(r[0]) * (len(cut[-1]) + 1) > size:
+                    cut.append([])
+                cut[-1].append(r)
+            rng.shuffle(cut)
+            yield from cut
+
+
+def tensors(rows):
+    n, width = len(rows), max(len(r[0]) for r in rows)
+    ids, mask, side, tags = (np.full((n, width), v, dtype=np.int64) for v in (0, 0, 0, -100))
+    for i, r in enumerate(rows):
+        k = len(r[0])
+        ids[i, :k], mask[i, :k], side[i, :k], tags[i, :k] = r[0], 1, r[1], r[2]
+    return [torch.from_numpy(x) for x in (ids, mask, side, tags)]
+
+
+# ---- learning
+def learn(job):
+    code, kind, seed, vocab, o = job
+    torch.set_num_threads(2)
+    torch.manual_seed(seed)
+    start, rng = time.time(), random.Random(seed)
+    with get_context('spawn').Pool(4) as pool:
+        count = (o.messages if kind == 'messages' else o.dumps) // 32
+        rows = sum(pool.map(write_texts, [(code, kind, seed * 1000 + i, count, vocab) for i in range(32)], chunksize=1), [])
+    lang = language(code, 0)
+    net = MessageReader(len(vocab), len(lang.radar_names), o.width) if kind == 'messages' else Reader(len(vocab), 11, o.width)
+    name = f'{kind} {seed}'
+    print(f'{name}: {len(rows)} texts in {time.time() - start:.0f} s, {sum(p.numel() for p in net.parameters())} weights', flush=True)
+    opt = torch.optim.AdamW(net.parameters(), 2e-3, weight_decay=.02)
+    plan = torch.optim.lr_scheduler.OneCycleLR(opt, 3e-3, total_steps=o.steps, pct_start=.1)
+    supply, shown = batches(rows, 1800, rng), np.zeros(2)
+    for step in range(1, o.steps + 1):
+        some = next(supply)
+        ids, mask, side, tags = tensors(some)
+        promise, found = net(ids, mask, side) if kind == 'messages' else (None, net(ids, mask, side))
+        loss = F.cross_entropy(found.transpose(1, 2), tags, ignore_index=-100, reduction='none', label_smoothing=.03)
+        weight = (tags != -100).float() * torch.tensor([r[4] for r in some], dtype=torch.float).unsqueeze(1)
+        loss = (loss * weight).sum() / weight.sum()
+        shown[1] += loss.item()
+        if kind == 'messages':
+            y = torch.tensor([r[3] for r in some], dtype=torch.float) * .98 + .01
+            yes = -(torch.log_softmax(promise, -1) * torch.stack([1 - y, y], -1)).sum(-1).mean()
+            shown[0] += yes.item()
+            loss = loss + yes
+        opt.zero_grad(set_to_none=True)
+        loss.backward()
+        torch.nn.utils.clip_grad_norm_(net.parameters(), 1.)
+        opt.step()
+        plan.step()
+        if step % 500 == 0:
+            print(f'{name}: {time.time() - start:.0f} s, step {step}, promise {shown[0] / 500:.3f}, tags {shown[1] / 500:.3f}', flush=True)
+            shown[:] = 0
+    return {k: v.numpy() for k, v in net.state_dict().items()}
+
+
+def settle(net, lang, wp):
+    """Sets the confidence on the messages held back: a scale and a shift, so that 0.8 is right four times in five."""
+    rng, margins, truth = random.Random(0), [], []
+    for line in lang.lines('prova.txt'):
+        ctx, _, msg = line[2:].rpartition(' => ')
+        sides = [encode([(t, 0, False)], wp, rng, 0) if t else ([], []) for t in (ctx, msg)]
+        with torch.no_grad():
+            no, yes = net(*tensors([pair(*sides)])[:3])[0][0]
+        margins.append((yes - no).item())
+        truth.append(line[0] == '+')
+    z, y = torch.tensor(margins), torch.tensor(truth, dtype=torch.float)
+    scale, shift = torch.ones(1, requires_grad=True), torch.zeros(1, requires_grad=True)
+    opt = torch.optim.LBFGS([scale, shift], max_iter=200)
+
+    def cost():
+        opt.zero_grad()
+        loss = F.binary_cross_entropy_with_logits(scale * z + shift, y, reduction='sum') + 4 * (scale - 1) ** 2 + shift ** 2
+        loss.sum().backward()
+        return loss.sum()
+
+    opt.step(cost)
+    with torch.no_grad():
+        for m in net.messages:
+            m.promise[-1].weight *= scale
+            m.promise[-1].bias *= scale
+            m.promise[-1].bias[1] += shift[0]
+        sure = scale * z + shift > 0
+    print(f'held back: {int((sure & (y > 0)).sum())} of {int(y.sum())} promises seen, {int((sure & (y < 1)).sum())} false alarms in {int((1 - y).sum())}; '
+          f'confidence x {scale.item():.2f} + {shift.item():.2f}', flush=True)
+
+
+# ---- the model folder
+def save(code, vocab, parts, width, folder):
+    folder.mkdir(parents=True, exist_ok=True)
+    lang = language(code, 0)
+    half = len(parts) // 2
+    net = Both([MessageReader(len(vocab), len(lang.radar_names), width) for _ in range(half)], [Reader(len(vocab), 11, width) for _ in range(half)])
+    for part, weights in zip([*net.messages, *net.dumps], parts):
+        part.load_state_dict({k: torch.from_numpy(v) for k, v in weights.items()})
+    net.eval()
+    settle(net, lang, WordPiece(vocab))
+    x, names = torch.ones(1, 7, dtype=torch.long), ['input_ids', 'attention_mask', 'token_type_ids']
+    torch.onnx.export(net, (x, x, x), str(folder / 'osterlo.onnx'), input_names=names, output_names=['promessa', 'tags', 'despejo'],
+                      dynamic_axes={k: {1: 'n'} for k in names + ['tags', 'despejo']}, opset_version=13)
+    shrink(folder / 'osterlo.onnx')
+    known = dict(vocab)
+    for w in lang.dictionary():                            # past the table's end: no text gives them, but the typing fixes know them
+        known.setdefault(w, len(known))
+    files = {'tokenizer.json': {'model': {'type': 'WordPiece', 'unk_token': '[UNK]', 'continuing_subword_prefix': '##', 'max_input_chars_per_word': 100,
+                                          'vocab': known}, 'normalizer': {'type': 'BertNormalizer', 'lowercase': True}},
+             'cabeca.json': lang.head(), 'verbos.json': lang.verbs()}
+    for name, value in files.items():
+        off = code == 'pt' and name == 'cabeca.json'       # with it in its folder, the program would read dumps with this model
+        (Path(__file__).parent / 'cabeca-pt.json' if off else folder / name).write_text(json.dumps(value, ensure_ascii=False, separators=(',', ':')) + '\n', 'utf8')
+
+
+def main():
+    a = argparse.ArgumentParser(description=__doc__)
+    a.add_argument('language', choices=['pt', 'en'])
+    a.add_argument('folder', type=Path)
+    a.add_argument('--steps', type=int, default=6000)
+    a.add_argument('--messages', type=int, default=360000)
+    a.add_argument('--dumps', type=int, default=200000)
+    a.add_argument('--twins', type=int, default=2, help='readers of each kind')
+    a.add_argument('--width', type=int, default=128)
+    o = a.parse_args()
+    lang, spawn = language(o.language, 0), get_context('spawn')
+    with spawn.Pool(4) as pool:
+        texts = sum(pool.map(sample_texts, [(o.language, i, 4000) for i in range(12)], chunksize=1), [])
+    vocab = build(texts, lang.vocab_size, lang.whole_words, lang.never_whole)
+    from concurrent.futures import ProcessPoolExecutor     # its workers may have workers of their own
+    with ProcessPoolExecutor(2 * o.twins, spawn) as pool:
+        parts = list(pool.map(learn, [(o.language, kind, seed, vocab, o) for kind in ('messages', 'dumps') for seed in range(1, o.twins + 1)]))
+    save(o.language, vocab, parts, o.width, o.folder)
+
+
+if __name__ == '__main__':
+    main()

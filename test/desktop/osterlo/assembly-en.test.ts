@@ -1,0 +1,118 @@
+import { readFileSync } from 'node:fs';
+import { expect, test } from 'vitest';
+import { interpretar, montarTarefa, verboEm } from '../../../desktop/osterlo/montagem-en.ts';
+import type { PairEncoding, Trecho } from '../../../desktop/osterlo/tokenizer.ts';
+
+const verbs = JSON.parse(readFileSync('vendor/osterlo-en/verbos.json', 'utf8'));
+delete verbs.repot;
+const TAGS = ['O', ...['ACTION', 'OBJECT', 'PERSON', 'DEADLINE'].flatMap((t) => [`B-${t}`, `I-${t}`])];
+
+interface Marks {
+  action?: string;
+  object?: string;
+  person?: string;
+  deadline?: string;
+}
+/** Reads a message as if the model had marked these words in it, or (`there`) in the conversation. */
+function read(msg: string, here: Marks = {}, ctxTxt = '', there: Marks = {}, sure = 0.95, limiar = 0.8) {
+  const offsets: Trecho[] = [[0, 0]];
+  const seq: PairEncoding['seq'] = [null];
+  const tags: number[] = [0];
+  for (const [side, text, marks] of [[0, ctxTxt, there] as const, [1, msg, here] as const])
+    for (const m of text.matchAll(/[\p{L}\p{N}]+|[^\s\p{L}\p{N}]/gu)) {
+      const marked = Object.entries(marks).find(([, words]) => {
+        const at = text.indexOf(words);
+        return m.index >= at && m.index < at + words.length;
+      });
+      const first = marked && text.indexOf(marked[1]) === m.index;
+      offsets.push([m.index, m.index + m[0].length]);
+      seq.push(side);
+      tags.push(marked ? TAGS.indexOf(`${first ? 'B' : 'I'}-${marked[0].toUpperCase()}`) : 0);
+    }
+  const logitTags = tags.map((t) => TAGS.map((_, i) => (i === t ? 9 : 0)));
+  const logitPromessa = [0, Math.log(sure / (1 - sure))];
+  return interpretar({ ctxTxt, msg, offsets, seq, logitPromessa, logitTags, verbos: verbs, tagNames: TAGS, limiar });
+}
+
+test.each<[string, Marks, string, Marks, string]>([
+  [
+    'Will do.',
+    {},
+    'Tessa: Could you send me the signed quote for invoice 312?',
+    { object: 'the signed quote for invoice', person: 'Tessa' },
+    'Send the signed quote for invoice 312 to Tessa',
+  ],
+  ['Hold on, give me two minutes', { action: 'give' }, '', {}, ''],
+  ['Let me try to fix it', { action: 'try to fix it' }, '', {}, 'Fix'],
+  ["I'll work on it tonight", { action: 'work on it', deadline: 'tonight' }, '', {}, 'Work on it (tonight)'],
+  ["I'll make a quick sketch", { action: 'make' }, '', {}, 'Make a quick sketch'],
+  [
+    "I'll ask Milo to book the room tomorrow.",
+    { action: 'ask', person: 'Milo', deadline: 'tomorrow' },
+    '',
+    {},
+    'Ask Milo to book the room (tomorrow)',
+  ],
+  ["Sure, I'll have a look tonight", { action: 'have a look', deadline: 'tonight' }, '', {}, 'Look at it (tonight)'],
+  [
+    'gonna repot the plants this weekend',
+    { action: 'repot', object: 'the plants', deadline: 'this weekend' },
+    '',
+    {},
+    'Repot the plants (this weekend)',
+  ],
+  ["Let me know when it's live", { action: 'Let me know' }, '', {}, ''],
+  ["I'll let you know by Friday", { deadline: 'by Friday' }, 'Tessa: Is the venue confirmed?', {}, 'Let Tessa know (by Friday)'],
+  ["I'll get back to you", { action: 'get back' }, 'Milo: any news?', {}, 'Get back to Milo'],
+  ["I'll call Milo about the invoice", { action: 'call', person: 'Milo', object: 'the invoice' }, '', {}, 'Call Milo about the invoice'],
+  ["I'll check the numbers with Milo", { action: 'check', object: 'the numbers', person: 'Milo' }, '', {}, 'Check the numbers with Milo'],
+  ["I'll book a table for Milo", { action: 'book', object: 'a table', person: 'Milo' }, '', {}, 'Book a table for Milo'],
+  ["I'll book Dr Lee", { action: 'book', person: 'Dr Lee' }, '', {}, 'Book Dr Lee'],
+  [
+    '👍 will send it tonight',
+    { deadline: 'tonight' },
+    'Milo: can you send the deck?',
+    { object: 'the deck' },
+    'Send the deck to Milo (tonight)',
+  ],
+])('"%s" %o after "%s": %s', (msg, here, ctx, there, task) => {
+  const reading = read(msg, here, ctx, there);
+  expect(reading.tarefa).toBe(task);
+  expect(reading.promessa).toBe(task !== '');
+});
+
+test('an action may hold its own thing', () => {
+  const msg = "I'll have the slides finished by Monday";
+  const span = (t: string) => ({ t, seg: 1 as const, ini: msg.indexOf(t), fim: msg.indexOf(t) + t.length });
+  const pieces = {
+    acao: [span('have the slides finished')],
+    objeto: [span('the slides')],
+    pessoa: [],
+    prazo: [span('by Monday')],
+    falantes: [],
+  };
+  expect(montarTarefa(pieces, verbs, { msg })).toBe('Finish the slides (by Monday)');
+});
+
+test('an object takes the number that follows it', () => {
+  const { partes } = read("I'll send the invoice #204 today", { action: 'send', object: 'the invoice', deadline: 'today' });
+  expect(partes.objeto[0]).toMatchObject({ t: 'the invoice #204', seg: 1 });
+});
+
+test('the threshold of the folder decides, and a pronoun is no thing', () => {
+  expect(read("I'll send it", { action: 'send' }, '', {}, 0.79)).toMatchObject({ promessa: false, tarefa: '', confianca: 0.79 });
+  expect(read("I'll send it", { action: 'send' }, '', {}, 0.8001)).toMatchObject({ promessa: true, confianca: 0.8 });
+  expect(read("I'll send them over tonight", { action: 'send', object: 'them over' }).semObjeto).toBe(true);
+  expect(read("I'll send the contract", { action: 'send', object: 'the contract' }).semObjeto).toBe(false);
+});
+
+test.each([
+  ['get the plans to the team', 'send'],
+  ['have the budget finalised', 'finalise'],
+  ['dig it up', 'dig up'],
+  ['give Milo a call', 'call'],
+  ['try to try', 'try'],
+  ['the call', ''],
+])('the verb of "%s" is "%s"', (text, verb) => {
+  expect(verboEm(text, { ...verbs, dig: 'dig' })).toBe(verb);
+});

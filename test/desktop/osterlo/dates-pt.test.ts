@@ -1,0 +1,127 @@
+import { expect, test } from 'vitest';
+import { _acharPrazo, _acharTempo, _dataDoPrazo, _imperativo, _iso } from '../../../desktop/osterlo/despejo.ts';
+import { ehRelogio, minutos } from '../../../desktop/osterlo/portugues/prazos.ts';
+import { comoTarefa, soFuncional } from '../../../desktop/osterlo/portugues/tarefa.ts';
+
+const quarta = new Date(2026, 8, 30, 15);
+
+test.each([
+  ['pagar a luz amanhã cedo pfv', 'amanhã cedo'],
+  ['ligar pro banco até 18h', undefined],
+  ['reunião às 14:30', 'às 14:30'],
+  ['ver o carro na sexta que vem à tarde', 'na sexta que vem à tarde'],
+  ['mandar a nota até amanha de manha', 'até amanha de manha'],
+  ['renovar o seguro até o dia 5 de dezembro, sem falta', 'até o dia 5 de dezembro'],
+  ['vacina dia 5/12 na clínica', 'dia 5/12'],
+  ['o desamanhã e a quintana', undefined],
+])('deadline words in "%s": %s', (texto, palavras) => {
+  const achado = _acharPrazo(texto);
+  expect(achado?.texto).toBe(palavras);
+  if (achado) expect(texto.slice(achado.ini, achado.fim)).toBe(palavras);
+});
+
+test.each([
+  ['amanhã', '2026-10-01'],
+  ['depois de amanhã', '2026-10-02'],
+  ['até sexta', '2026-10-02', true],
+  ['sexta', '2026-10-02'],
+  ['sexta que vem', '2026-10-09'],
+  ['segunda que vem', '2026-10-12'],
+  ['quarta', '2026-09-30'],
+  ['quarta que vem', '2026-10-07'],
+  ['semana que vem', '2026-10-05'],
+  ['mês que vem', '2026-10-01'],
+  ['fim de semana', '2026-10-03'],
+  ['dia 20', '2026-10-20'],
+  ['dia 30', '2026-09-30'],
+  ['dia 31', '2026-10-01'],
+  ['até o fim do dia', '2026-09-30', true],
+  ['às 15h', ''],
+  ['até 18h', '', true],
+  ['segunda ou sexta', '2026-10-05'],
+  ['hoje ou amanhã', '2026-10-01'],
+  ['fim de semana que vem', '2026-10-05'],
+  ['qua', ''],
+  ['dia 5 de dezembro', '2026-12-05'],
+  ['dia 5/12', '2026-12-05'],
+  ['dia 5 de março', '2027-03-05'],
+])('%s, said on a Wednesday, is %s', (palavras, due, ateh = false) => {
+  expect(_dataDoPrazo(palavras, quarta)).toEqual({ due, ateh });
+});
+
+test('on a weekend or a Monday, what comes next is a week on', () => {
+  expect(_dataDoPrazo('fim de semana', new Date(2026, 9, 4)).due).toBe('2026-10-10');
+  expect(_dataDoPrazo('semana que vem', new Date(2026, 9, 5)).due).toBe('2026-10-12');
+  expect(_iso(new Date(2026, 9, 5, 23, 59))).toBe('2026-10-05');
+});
+
+test.each([
+  ['umas 2 horas', 120],
+  ['duas horas', 120],
+  ['seis horas', 360],
+  ['hora e meia', 90],
+  ['duas horas e meia', 150],
+  ['2h e meia', 150],
+  ['1 hora e 30 min', 90],
+  ['uma hora e quinze', 75],
+  ['meia hora', 30],
+  ['1h30', 90],
+  ['2h e 15', 135],
+  ['uma horinha', 60],
+  ['horinha', 60],
+  ['15 minutinhos', 15],
+  ['quarenta e cinco minutos', 45],
+  ['max 1h', 60],
+  ['máx. 45 min', 45],
+  ['uns 40 minutos', 40],
+  ['2 pomodoros de 25', 50],
+  ['8h', 480],
+  ['9h', 540],
+  ['ligar pro banco', 0],
+])('%s: %i minutes', (palavras, min) => {
+  expect(minutos(palavras)).toBe(min);
+});
+
+test.each([
+  ['terminar o relatório, umas 2 horas', '2 horas', 120],
+  ['caminhar 1 hora e 30 min hoje', '1 hora e 30 min', 90],
+  ['caixa de entrada, max 1h, e almoço', 'max 1h', 60],
+])('duration words in "%s"', (texto, palavras, min) => {
+  const achado = _acharTempo(texto)!;
+  expect([texto.slice(achado.ini, achado.fim), achado.min]).toEqual([palavras, min]);
+});
+
+test('a clock time used as a deadline is told from a duration', () => {
+  expect(['até 18h', 'às 14h', 'antes das 9h', '  a 3h'].map(ehRelogio)).toEqual([true, true, true, true]);
+  expect(['18h', 'dia 20', 'amanhã'].map(ehRelogio)).toEqual([false, false, false]);
+});
+
+test.each([
+  ['liga pro banco', 'ligar'],
+  ['manda o briefing', 'mandar'],
+  ['conta de luz', ''],
+  ['vê o orçamento', 'ver'],
+  ['dá um retorno', 'dar'],
+  ['Dá um retorno', ''],
+  ['tem que ir', ''],
+  ['pede a nota', 'pedir'],
+  ['liga', ''],
+  ['constructor o x', ''],
+])('imperative "%s": %s', (texto, verbo) => {
+  expect(_imperativo(texto, new Set(['ligar', 'mandar', 'pedir']))).toBe(verbo);
+});
+
+test.each([
+  ['- liga pro Nuno', 'Ligar pro Nuno'],
+  ['passo no mercado.', 'Passar no mercado'],
+  ['conta de luz', 'Conta de luz'],
+  ['cuido da Ana', 'Cuidar da Ana'],
+  ['constructor novo', 'Constructor novo'],
+])('to-do line of "%s": %s', (texto, tarefa) => {
+  expect(comoTarefa(texto, { passo: 'passar', conta: 'contar', cuido: 'cuidar', ligo: 'ligar' })).toBe(tarefa);
+});
+
+test('a lone closed-class word is no task', () => {
+  expect(['Minha', ' ela.', 'não'].map(soFuncional)).toEqual([true, true, true]);
+  expect(['plano', 'a lista', ''].map(soFuncional)).toEqual([false, false, false]);
+});

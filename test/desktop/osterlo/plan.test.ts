@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest';
+import { horaDoPrazo, planoDoDespejo, separarPrazo } from '../../../desktop/osterlo/plano-local.ts';
+
+test.each([
+  ['até 18h', '18:00'],
+  ['às 14:30', '14:30'],
+  ['antes das 9h', '09:00'],
+  ['às 9h da manhã', '09:00'],
+  ['14h30', '14:30'],
+  ['lá pelas 5 da tarde', '17:00'],
+  ['10 da noite', '22:00'],
+  ['12 da noite', '00:00'],
+  ['às 8h da noite', '20:00'],
+  ['às 8h30 da noite', '20:30'],
+  ['às 8 e meia da noite', '20:30'],
+  ['às 2h da tarde', '14:00'],
+  ['às 3 horas da tarde', '15:00'],
+  ['by 5pm', '17:00'],
+  ['3:30pm', '15:30'],
+  ['12am', '00:00'],
+  ['sexta', ''],
+  ['dia 20', ''],
+  ['dia 20 hoje', ''],
+  ['24h', ''],
+  ['5 p.m.', ''],
+  ['daqui a 2 horas', ''],
+  ['daqui a duas horas', ''],
+  ['em 2h30', ''],
+  ['em até 3 horas', ''],
+  ['in 2 hours', ''],
+  ['within 2 hours and 15 minutes', ''],
+  ['em casa às 15h', '15:00'],
+])('the hour of "%s" is "%s"', (words, hour) => {
+  expect(horaDoPrazo(words)).toBe(hour);
+});
+
+test('a reading becomes a plan in the order it was written', () => {
+  const hoje = { prazo: '', due: '', timebox_min: 0, importance: 3, fonte: 'neural' };
+  const plan = planoDoDespejo({
+    hoje: [
+      { ...hoje, text: ' Responder o síndico ' },
+      { ...hoje, text: 'Pagar a conta de luz', prazo: 'até 18h' },
+      { ...hoje, text: 'Terminar a planilha', timebox_min: 120 },
+      { ...hoje, text: '  ' },
+    ],
+    guardadas: [
+      { text: 'Levar a bicicleta na revisão', por: 'data', due: '2026-10-02', prazo: 'sexta' },
+      { text: 'O Nuno vai mandar o orçamento', por: 'outra pessoa', due: '' },
+    ],
+  });
+  expect(plan.today).toMatchObject([
+    { text: 'Responder o síndico', before: '', deadline_text: '', ownership: 'me', importance: 3, kind: 'admin', timebox_min: 0 },
+    { text: 'Pagar a conta de luz', before: '18:00', deadline_text: 'até 18h' },
+    { text: 'Terminar a planilha', timebox_min: 120 },
+  ]);
+  expect(plan.parked).toMatchObject([
+    { due: '2026-10-02', why: 'volta sozinha dia 02/10', ownership: 'me', kind: 'admin' },
+    { due: '', why: 'depende de outra pessoa', ownership: 'them', kind: 'delegated' },
+  ]);
+  expect(planoDoDespejo(null)).toEqual({ big_rock: null, today: [], parked: [], pushback: [], note: '' });
+});
+
+test.each([
+  ['Fechar o orçamento (hoje)', 'Fechar o orçamento', 'hoje', '', ''],
+  ['Revisar as notas (amanhã)', 'Revisar as notas', 'amanhã', '', '2026-10-06'],
+  ['Enviar o rascunho para a Sara (qua)', 'Enviar o rascunho para a Sara', 'qua', '', '2026-10-07'],
+  ['Mandar o arquivo (lá pelas 5 da tarde)', 'Mandar o arquivo', 'lá pelas 5 da tarde', '17:00', ''],
+  ['Ligar (até 18h)', 'Ligar', 'até 18h', '18:00', ''],
+  ['Ligar (daqui a 2 horas)', 'Ligar', 'daqui a 2 horas', '', ''],
+  ['Pagar (dia 20)', 'Pagar', 'dia 20', '', '2026-10-20'],
+  ['Ver isso (logo depois)', 'Ver isso', 'logo depois', '', ''],
+  ['Conferir o número (ainda)', 'Conferir o número', '', '', ''],
+  ['Atualizar o quadro (Assim que)', 'Atualizar o quadro', '', '', ''],
+  ['Mandar o link', 'Mandar o link', '', '', ''],
+  ['(amanhã)', '(amanhã)', '', '', ''],
+  ['Ligar para o Nuno (amanhã 10h)', 'Ligar para o Nuno', 'amanhã 10h', '', '2026-10-06'],
+  ['Send the slides (tomorrow)', 'Send the slides', 'tomorrow', '', '2026-10-06', 'en'],
+  ['Send it (by 5pm)', 'Send it', 'by 5pm', '17:00', '', 'en'],
+])('"%s" splits into "%s" and its deadline', (tarefa, texto, prazo, before, due, lingua = 'pt') => {
+  expect(separarPrazo(tarefa, { lingua, hoje: new Date(2026, 9, 5, 12) })).toEqual({ texto, prazo, before, due });
+});
