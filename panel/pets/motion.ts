@@ -1,4 +1,4 @@
-/** The two one-off motions that the 3D pets share. */
+/** The one-off motions that the 3D pets share. */
 import { z3dReducedMotion } from './page-state.ts';
 
 const still = (element: Element | null | undefined, a: number): element is null | undefined => !element || !a || z3dReducedMotion();
@@ -28,4 +28,12 @@ export function petGlow(element: Element | null | undefined, a: number): void {
   if (still(element, a)) return;
   const glow = (blur: number, opacity: number) => ({ filter: `drop-shadow(0 0 ${blur}px rgba(255, 220, 150, ${opacity}))` });
   element.animate([glow(0, 0), { offset: 0.35, ...glow(Math.round(14 * a), 0.75) }, glow(0, 0)], { duration: 1500, delay: 300 });
+}
+
+/** The person plays with the wheel: the pet rocks once to that side. */
+export function petRock(element: Element | null | undefined, turn: number): void {
+  if (!element || !Number(turn) || z3dReducedMotion()) return;
+  const easing = 'ease-out';
+  const there = { offset: 0.4, transform: `rotate(${turn > 0 ? 6 : -6}deg)`, easing };
+  element.animate([{ transform: 'rotate(0deg)', easing }, there, { transform: 'rotate(0deg)' }], { duration: 420 });
 }

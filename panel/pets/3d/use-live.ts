@@ -1,0 +1,55 @@
+/** A canvas that a live renderer draws on, as long as the graphics card plays along. */
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+
+interface Live<R> {
+  canvas: RefObject<HTMLCanvasElement | null>;
+  /** The canvas's key: after a graphics reset a fresh one takes its place. */
+  edition: number;
+  /** Null until the textures are in, after a loss, and for good where there is no WebGL 2. */
+  renderer: R | null;
+  /** It may still come: nothing need stand in for it yet. */
+  loading: boolean;
+}
+
+export function useLive<R extends { ready: Promise<unknown> }>(
+  create: ((canvas: HTMLCanvasElement) => R | null) | undefined,
+  width: number,
+  height: number,
+): Live<R> {
+  const canvas = useRef<HTMLCanvasElement>(null);
+  const [edition, setEdition] = useState(0);
+  const [state, setState] = useState<{ renderer: R | null; loading: boolean }>({ renderer: null, loading: true });
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each edition of the canvas gets its renderer once
+  useLayoutEffect(() => {
+    const element = canvas.current;
+    if (!element) return;
+    const settle = (renderer: R | null) => setState({ renderer, loading: false });
+    const ratio = devicePixelRatio || 1;
+    element.width = Math.round(width * ratio);
+    element.height = Math.round(height * ratio);
+    const renderer = create?.(element) ?? null;
+    if (!renderer) return settle(null);
+
+    let current = true;
+    const lost = (event: Event) => {
+      event.preventDefault(); // else it is never restored
+      current = false;
+      settle(null);
+    };
+    const restored = () => setEdition((edition) => edition + 1);
+    element.addEventListener('webglcontextlost', lost);
+    element.addEventListener('webglcontextrestored', restored);
+    renderer.ready.then(
+      () => current && settle(renderer),
+      () => current && settle(null),
+    );
+    return () => {
+      current = false;
+      element.removeEventListener('webglcontextlost', lost);
+      element.removeEventListener('webglcontextrestored', restored);
+    };
+  }, [edition]);
+
+  return { canvas, edition, ...state };
+}

@@ -1,0 +1,95 @@
+/** One pet on an empty page in Chromium, with the page's clock held: `after(page, ms)` lets time pass. */
+import { readFileSync } from 'node:fs';
+import { build } from 'esbuild';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import type { PetProps } from '../../panel/pets/contract.ts';
+
+export interface PetPageOptions {
+  pet: PetProps;
+  webgl?: boolean; // true by default
+  photos?: boolean; // the photo layers are there; false by default
+  density?: number;
+  now?: string;
+  reducedMotion?: boolean;
+}
+
+const ORIGIN = 'http://pet.test/';
+let browser: Promise<Browser> | undefined;
+const script = build({
+  stdin: {
+    resolveDir: process.cwd(),
+    loader: 'tsx',
+    contents: `
+      import './panel/entries/zalmir64.ts';
+      import './panel/entries/zalmir3d.ts';
+      import './panel/entries/zalmir-gl.ts';
+      import { createElement } from 'react';
+      import { createRoot } from 'react-dom/client';
+      import { Pet } from './panel/pets/pet.tsx';
+      ZALMIR3D.photos = PHOTOS;
+      const root = createRoot(document.getElementById('root'));
+      globalThis.show = (pet) => root.render(pet && createElement(Pet, pet));`,
+  },
+  bundle: true,
+  write: false,
+  format: 'iife',
+  jsx: 'automatic',
+  define: { 'process.env.NODE_ENV': '"production"' },
+});
+
+export async function openPet({ pet, webgl = true, photos = false, density = 1, now = '2026-03-10T10:00', reducedMotion }: PetPageOptions) {
+  browser ??= chromium.launch({ executablePath: '/usr/bin/chromium', args: ['--no-sandbox', '--enable-unsafe-swiftshader'] });
+  const context = await (await browser).newContext({
+    viewport: { width: 240, height: 200 },
+    deviceScaleFactor: density,
+    reducedMotion: reducedMotion ? 'reduce' : 'no-preference',
+    timezoneId: 'America/Sao_Paulo',
+  });
+  const page = await context.newPage();
+  const code = (await script).outputFiles[0]!.text;
+  const styles = ['pixel-pets', 'pet3d'].map((name) => readFileSync(`panel/styles/${name}.css`, 'utf8')).join('\n');
+  const html = `<!doctype html><style>${styles} body { margin: 40px }</style><div id="root"></div><script>var PHOTOS = ${photos}</script><script src="pet.js"></script>`;
+  await context.route('**', (route) => {
+    const path = route.request().url().slice(ORIGIN.length);
+    if (!path) return route.fulfill({ body: html, contentType: 'text/html' });
+    if (path === 'pet.js') return route.fulfill({ body: code, contentType: 'text/javascript' });
+    try {
+      return route.fulfill({ body: readFileSync(path.replace(/^assets/, 'dist/pets')) });
+    } catch {
+      return route.fulfill({ status: 404 });
+    }
+  });
+  await page.clock.install({ time: now });
+  await page.clock.pauseAt(now);
+  await page.addInitScript((webgl) => {
+    const world = Object.assign(globalThis, { draws: 0, frames: 0 }) as any;
+    const { getContext } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement, kind: string, ...rest: unknown[]) {
+      return kind === 'webgl2' && !webgl ? null : (getContext as any).call(this, kind, ...rest);
+    } as typeof getContext;
+    const { drawArrays } = WebGL2RenderingContext.prototype;
+    WebGL2RenderingContext.prototype.drawArrays = function (...place) {
+      world.draws++;
+      drawArrays.apply(this, place);
+    };
+    const ask = requestAnimationFrame;
+    globalThis.requestAnimationFrame = (step) =>
+      ask((time) => {
+        world.frames++;
+        step(time);
+      });
+  }, webgl);
+  await page.goto(ORIGIN);
+  await show(page, pet);
+  if (webgl) await page.waitForSelector('.z3d-stack[data-live="1"]');
+  return page;
+}
+
+export type PetPage = Page;
+export const show = (page: Page, pet: PetProps | null) => page.evaluate((pet) => (globalThis as any).show(pet), pet);
+export const closePets = async () => (await browser)?.close();
+
+/** Lets the page's clock run, in steps short enough for what follows from a timer to happen in time. */
+export async function after(page: Page, ms: number, step = 10) {
+  for (let left = ms; left > 0; left -= step) await page.clock.runFor(Math.min(step, left));
+}
