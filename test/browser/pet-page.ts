@@ -38,7 +38,10 @@ const script = build({
 });
 
 export async function openPet({ pet, webgl = true, photos = false, density = 1, now = '2026-03-10T10:00', reducedMotion }: PetPageOptions) {
-  browser ??= chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium', args: ['--no-sandbox', '--enable-unsafe-swiftshader'] });
+  browser ??= chromium.launch({
+    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+    args: ['--no-sandbox', '--enable-unsafe-swiftshader'],
+  });
   const context = await (await browser).newContext({
     viewport: { width: 240, height: 200 },
     deviceScaleFactor: density,
