@@ -2,6 +2,7 @@
 import { calendars } from './english/calendars.ts';
 import { cloud } from './english/cloud.ts';
 import { data } from './english/data.ts';
+import { companion } from './english/companion.ts';
 import { hoje } from './english/hoje.ts';
 import { page } from './english/page.ts';
 import { requests } from './english/requests.ts';
@@ -17,4 +18,5 @@ export const EN: Record<string, string> = {
   ...hoje,
   ...requests,
   ...data,
+  ...companion,
 };

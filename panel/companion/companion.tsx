@@ -1,30 +1,95 @@
-/** The pet's corner: the panel over it, the dock with whatever floats round the pet. */
-
+/** The pet's corner: the panel over it, and in the dock the pet with its ring, its balloon and the page's notice. */
+import { useEffect, useRef, useState } from 'react';
 import type { CompanionProps } from '../page/companion-props.ts';
-import { tr } from '../page/globals.ts';
+import { brain, tr } from '../page/globals.ts';
+import { BALLOONS } from './balloons.tsx';
+import { PetButton } from './pet-button.tsx';
+import { PetRing } from './ring.tsx';
+import { mainRing, snoozeRing } from './ring-items.ts';
+import { useCursorLook } from './use-cursor-look.ts';
+import { useDrag } from './use-drag.ts';
+import { useRegion } from './use-region.ts';
+import { useRing } from './use-ring.ts';
+import { useTray } from './use-tray.ts';
+import { useWheelPlay } from './use-wheel-play.ts';
+import { balloonNow } from './which-balloon.ts';
 
-export function Companion({ children, toast, choice, layout, band, go }: CompanionProps) {
-  const sides = `${layout.horizontal === 'right' ? ' opens-right' : ''}${layout.vertical === 'below' ? ' opens-below' : ''}`;
+export function Companion(page: CompanionProps) {
+  const { band, children, choice, go, kind, layout, mobile, open, openCount, pet3d, say, speakNow, toast, tour } = page;
+  const corner = useRef<HTMLDivElement>(null);
+  const dock = useRef<HTMLDivElement>(null);
+  const pet = useRef<HTMLButtonElement>(null);
+
+  const ring = useRing();
+  const drag = useDrag(ring.close);
+  const look = useCursorLook(pet, !open);
+  const wheel = useWheelPlay(pet, open && !mobile);
+  const radar = useRadarNotice(say);
+  const [inboxLaterUntil, inboxLater] = useState(0);
+  useRegion(corner, dock);
+  useTray(kind, openCount);
+  useEffect(() => {
+    if (speakNow) go.listen();
+  }, [speakNow, go]);
+
+  const ringOpen = ring.state !== 'closed' && !open && !mobile && !drag.dragging && tour < 0;
+  const items = ring.state === 'snooze' ? snoozeRing(ring.main, ring.close, brain.snoozePet) : mainRing(page, ring.close, ring.snooze);
+  const balloon = balloonNow(page, { radarNotice: radar.due, inboxLaterUntil, ringOpen });
+  const Balloon = balloon && BALLOONS[balloon];
+
+  const marks = [
+    'companion',
+    `u-${band}`,
+    `pet-${choice}`,
+    pet3d && 'pet-3d',
+    layout.horizontal === 'right' && 'opens-right',
+    layout.vertical === 'below' && 'opens-below',
+    wheel.playing && 'pet-playing',
+    mobile && 'on-phone',
+  ];
   return (
-    <div className={`companion u-${band}${sides}`}>
+    <div ref={corner} className={marks.filter(Boolean).join(' ')}>
       {children}
-      <div className="pet-dock">
+      <div ref={dock} className={ringOpen ? 'pet-dock ringed' : 'pet-dock'}>
         {toast}
+        {Balloon && <Balloon key={balloon} page={page} answerRadar={radar.answer} inboxLater={inboxLater} />}
         <div className="pet-hitwrap">
-          <button
-            type="button"
-            className="pet-hit"
-            aria-label={tr('abrir {a}; arraste para mover', { a: choice === 'luna' ? 'Luna' : 'Pevanto' })}
-            onClick={go.toggle}
-          >
-            <span className="pet-aura" />
-            <svg viewBox="0 0 105 105" aria-hidden="true">
-              <circle cx="52" cy="52" r="30" fill="var(--gold)" />
-            </svg>
-            <span className="pet-shadow" />
-          </button>
+          {ringOpen && <PetRing items={items} layout={layout} onEnter={ring.enterRing} onLeave={ring.leave} />}
+          <PetButton
+            page={page}
+            button={pet}
+            drag={drag}
+            look={look}
+            pulse={wheel.pulse}
+            hint={wheel.hint}
+            onEnter={ring.enterPet}
+            onLeave={ring.leave}
+            onClick={() => {
+              ring.close();
+              go.toggle();
+            }}
+          />
         </div>
       </div>
     </div>
   );
+}
+
+/** Said once: that the radar reads, and how to switch it off. */
+function useRadarNotice(say: CompanionProps['say']) {
+  const [due, setDue] = useState(false);
+  useEffect(() => {
+    brain
+      .radarAviso?.()
+      .then((is) => setDue(Boolean(is)))
+      .catch(() => {});
+  }, []);
+  return {
+    due,
+    answer(choice: 'ok' | 'desligar') {
+      setDue(false);
+      brain.radarAvisoVisto?.(choice).catch(() => {});
+      if (choice === 'desligar') say(tr('Radar desligado. Dá pra ligar de novo em Ajustes → Privacidade.'));
+    },
+  };
 }

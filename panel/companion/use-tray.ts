@@ -1,0 +1,32 @@
+/** The tray shows the chosen pet; the main Pixel pet also how much is open. */
+import { useEffect } from 'react';
+import type { TrayIconSet } from '../../desktop/contract.ts';
+import { brain } from '../page/globals.ts';
+import type { PetKind } from '../pets/contract.ts';
+import type {} from '../pets/globals.ts';
+import { luzDaLua } from '../pets/sky.ts';
+
+type Picture = string | TrayIconSet | null | undefined;
+const PICTURES: { [K in PetKind]?: (open: number) => Picture | Promise<Picture> } = {
+  pevanto: (open) => globalThis.ZALMIR64?.trayIcons(open),
+  luna: () => globalThis.LUNA64?.composePNG(luzDaLua(globalThis.LUNA64.phaseFraction())),
+};
+const MOST_LIGHTS = 12;
+const MOON_MOVES = 6 * 3_600_000;
+
+export function useTray(kind: PetKind, openCount: number): void {
+  const lights = kind === 'pevanto' ? Math.min(MOST_LIGHTS, openCount) : 0;
+  useEffect(() => {
+    let stopped = false;
+    const send = async () => {
+      const picture = await PICTURES[kind]?.(lights);
+      if (picture && !stopped) brain.setTrayIcon?.(picture);
+    };
+    send();
+    const again = kind.startsWith('luna') ? setInterval(send, MOON_MOVES) : undefined;
+    return () => {
+      stopped = true;
+      clearInterval(again);
+    };
+  }, [kind, lights]);
+}

@@ -1,0 +1,52 @@
+/** Which one thing the pet says now: the first of these that has something to say. */
+import type { CompanionProps } from '../page/companion-props.ts';
+
+/** What the balloons know beside the page: their own notices and what else is round the pet. */
+export interface Around {
+  radarNotice: boolean; // the radar's one-time notice is due
+  inboxLaterUntil: number;
+  ringOpen: boolean;
+}
+type Page = Pick<
+  CompanionProps,
+  | 'data'
+  | 'focus'
+  | 'health'
+  | 'inbox'
+  | 'leader'
+  | 'meetingNear'
+  | 'mobile'
+  | 'next'
+  | 'now'
+  | 'nudge'
+  | 'open'
+  | 'openCount'
+  | 'reviewLeft'
+  | 'tour'
+  | 'update'
+>;
+export type BalloonName = 'tour' | 'nudge' | 'radar' | 'update' | 'health' | 'inbox' | 'autoParked' | 'review' | 'idle';
+
+const ORDER: [BalloonName, (page: Page, around: Around) => unknown][] = [
+  ['tour', ({ tour }) => tour >= 0],
+  ['nudge', ({ nudge }) => nudge],
+  ['radar', (_, { radarNotice }) => radarNotice],
+  ['update', ({ update }) => update],
+  ['health', ({ health }) => health],
+  ['inbox', ({ focus, inbox, now }, { inboxLaterUntil }) => inbox.length && now >= inboxLaterUntil && !focus?.running],
+  ['autoParked', ({ data }) => data.inboxAutoParked > 0],
+  ['review', ({ meetingNear, reviewLeft }) => reviewLeft && !meetingNear],
+  ['idle', (page, { ringOpen }) => !page.open && !page.mobile && !ringOpen && idleLeader(page)],
+];
+
+export function balloonNow(page: Page, around: Around): BalloonName | null {
+  if (page.open && !page.mobile) return null;
+  return ORDER.find(([, speaks]) => speaks(page, around))?.[0] ?? null;
+}
+
+/** What the idle balloon begins with; null when there is nothing open and no meeting ahead. */
+export function idleLeader({ leader, meetingNear, next, openCount }: Pick<Page, 'leader' | 'meetingNear' | 'next' | 'openCount'>) {
+  if (!next) return openCount ? 'task' : null;
+  const meetingFirst = leader === 'meeting' || (leader === 'smart' && meetingNear);
+  return meetingFirst || !openCount ? 'meeting' : 'task';
+}
