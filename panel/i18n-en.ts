@@ -1,8 +1,8 @@
 /** The English table: one file an area of the program, joined here. */
 import { calendars } from './english/calendars.ts';
 import { cloud } from './english/cloud.ts';
-import { data } from './english/data.ts';
 import { companion } from './english/companion.ts';
+import { data } from './english/data.ts';
 import { hoje } from './english/hoje.ts';
 import { page } from './english/page.ts';
 import { requests } from './english/requests.ts';
