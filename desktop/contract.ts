@@ -532,7 +532,7 @@ export interface SettingsSnapshot {
 }
 /** Each field that is present is stored under its own key of the settings file. */
 export interface SettingsPatch {
-  apiKey?: string;
+  key?: string; // for the language model; kept in a file of its own
   calendars?: Partial<CalendarFeed>[];
   shareData?: boolean;
   usageCounts?: boolean;

@@ -1,7 +1,7 @@
 /** The one merged list of the person's meetings, and what they asked of it. */
 import { tr } from '../../panel/i18n.ts';
 import { fetchEvents as readFeed } from '../calendar.ts';
-import type { CalendarEvent, CalendarIssue, HiddenMeeting, Outcome, Provider, Requests } from '../contract.ts';
+import type { CalendarEvent, CalendarIssue, Handlers, HiddenMeeting, Provider, Requests } from '../contract.ts';
 import { cleanHttpUrl } from '../meeting-link.ts';
 import type { AccountEvent } from '../oauth-calendar.ts';
 import type { Sources } from '../sources.ts';
@@ -133,7 +133,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
       return known ? hidden : writeHidden([...hidden, { uid, summary: summary ?? '' }]);
     },
     'unhide-meeting': (uid: string) => writeHidden(readHidden().filter((h) => String(h.uid) !== String(uid))),
-    async 'open-meeting'(link: string): Promise<Outcome> {
+    async 'open-meeting'(link) {
       const clean = cleanHttpUrl(link);
       if (!clean || !calEvents.some((event) => cleanHttpUrl(event.joinUrl) === clean))
         return { ok: false, error: tr('link de reunião indisponível') };
@@ -160,7 +160,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
       await refreshAndTell(true);
       return { ok: true, accounts: sources.listAccounts() };
     },
-  } satisfies { [K in keyof Requests]?: (...args: any[]) => unknown };
+  } satisfies Partial<Handlers<Requests>>;
 
   return {
     readCalendars,

@@ -2,14 +2,12 @@
  * All that the request handlers know of the world. Nothing here names a host: the desktop and the phone each make one
  * and run the same handlers over it.
  */
-import type { Settings } from '../calendars/feeds.ts';
 import type {
   Commitment,
   HealthIssue,
   LedgerSnapshot,
   LedgerToken,
   Notices,
-  ParkedItem,
   PetLayout,
   ReviewCorrections,
   ReviewDecision,
@@ -18,6 +16,7 @@ import type {
 } from '../contract.ts';
 import type { Post } from '../gemini.ts';
 import type { Joinable } from '../kept-state.ts';
+import type { Consent, Settings } from '../settings-file.ts';
 import type { Shell } from '../shell/shell.ts';
 import type { TaskStore } from '../store/task-store.ts';
 import type { Services } from './services.ts';
@@ -28,6 +27,8 @@ export interface Context extends Services {
   settings: {
     read(): Settings; // a copy, for changing
     write(settings: Settings): void; // the whole of it; throws when it can't be saved
+    usageCountsOn(settings: Settings): boolean;
+    consentOn(settings: Settings, consent: Consent): boolean;
   };
   count: (name: string, by?: number) => void;
   log: (...parts: unknown[]) => void; // numbers, flags and reasons; never what the person wrote
@@ -42,13 +43,14 @@ export interface Context extends Services {
 export interface Ledger extends Joinable {
   snapshot(): LedgerSnapshot;
   bootstrapFromTasks(tasks: Task[]): boolean;
-  reconcileTasks(tasks: Task[], waiting: (ParkedItem | { id: string })[]): boolean;
+  reconcileTasks(tasks: Task[], waiting: { id: string; originalTaskId?: string }[]): boolean;
+  openCommitments(): Pick<Commitment, 'taskId'>[];
   markTaskDone(taskId: string, done: boolean, actor?: string): boolean;
   dismissTaskWithoutLearning(taskId: string, actor?: string): LedgerToken | null;
   restoreTaskDismissal(token: LedgerToken | null | undefined, actor?: string): boolean;
   resolveReview(id: string, decision: ReviewDecision, corrections?: ReviewCorrections): ReviewOutcome | null;
-  /** The promise of one task belongs to another one from now on; null when there is none. */
-  followTask(from: string, to: string): Commitment | null;
+  /** The promise of one task, if there is any, belongs to another task from now on. False when that couldn't be saved. */
+  followTask(from: string, to: string): boolean;
 }
 
 /** The program around the handlers; what changes while it runs is read at each request. */

@@ -3,9 +3,9 @@
  * no model, so every line of a dump becomes a task; no calendar, so the day has no meetings.
  */
 import { tr } from '../../panel/i18n.ts';
-import type { Settings } from '../calendars/feeds.ts';
 import type { Meetings } from '../calendars/meetings.ts';
-import type { Commitment, ConnectedAccount, DayPlan, FocusChoice, Provider, ReviewCorrections, SplitStep } from '../contract.ts';
+import type { Commitment, ConnectedAccount, DayPlan, Provider, ReviewCorrections, SplitStep } from '../contract.ts';
+import type { Settings } from '../settings-file.ts';
 import type { Voice } from '../voice.ts';
 
 /** The local model of the app's language. */
@@ -56,8 +56,8 @@ export interface FocusWatch {
   available: boolean;
   start(): void; // does nothing when it can't run, is off, has no site to watch or runs already
   stop(): void;
-  /** The person's answer to a warning. */
-  answer(decision: FocusChoice, site?: string): void;
+  /** The person's answer to a warning; the one on screen when no site is named. */
+  answer(decision: string, site?: string): void;
   /** Whether a focus block runs in the page. */
   setSession(active: boolean): void;
 }

@@ -1,0 +1,6 @@
+/** The program's own places on the web. Whoever publishes it puts theirs in; "" is one that there isn't yet. */
+export const ADDRESSES = {
+  site: 'https://pevanto.example',
+  service: 'https://pevanto.example', // the cloud service
+  feedback: '', // of the form-to-e-mail service
+};

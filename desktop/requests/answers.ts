@@ -1,0 +1,55 @@
+/** The frame that all changing requests share: what they answer with, how two stores change, what is counted. */
+
+import type { InboxToken, RendererData } from '../contract.ts';
+import { both, type Joinable } from '../kept-state.ts';
+import { TODAY_CAP } from '../store/state.ts';
+import type { Context } from './context.ts';
+
+export type DataRecord = () => RendererData;
+
+export const createAnswers = (data: DataRecord) => ({
+  /** With the record as it is after the change. */
+  saved: <Extras extends object>(extras?: Extras) => ({ ok: true as const, ...(extras as Extras), data: data() }),
+  /** The record shows the day as it was: the page had drawn the change already. */
+  refused: (error: string) => ({ ok: false as const, error, data: data() }),
+  failed: (error: string) => ({ ok: false as const, error }),
+});
+export type Answers = ReturnType<typeof createAnswers>;
+
+/** Two stores change, the second after the first; when one of them refuses, neither has changed. */
+export function changeTogether<A, B>(
+  first: Joinable,
+  change: () => A | null | false,
+  second: Joinable,
+  follow: (changed: A) => B | null | false,
+): { changed: A; followed: B; refusedBy?: undefined } | { changed: null; followed?: undefined; refusedBy: Joinable } {
+  let refusedBy = first;
+  const answer = both(
+    first,
+    second,
+    () => {
+      const changed = change();
+      if (!changed) return null;
+      refusedBy = second;
+      const followed = follow(changed);
+      return followed ? { changed, followed } : null;
+    },
+    (store) => {
+      refusedBy = store;
+    },
+  );
+  return answer ?? { changed: null, refusedBy };
+}
+
+export type TurnedAwayFrom = 'guardadas' | 'revisao da manha' | 'entrada' | 'radar';
+
+/** The cap turned something away. */
+export function noteTodayFull({ day, count, log }: Context, onde: TurnedAwayFrom) {
+  count('today_capped');
+  log('hoje cheio', { onde, carga: day.todayLoadNow(), teto: TODAY_CAP });
+}
+
+export function countInboxDecision(c: Context, token: InboxToken, where: TurnedAwayFrom) {
+  if (token.capped) noteTodayFull(c, where);
+  else c.count(`inbox_${token.landed}`);
+}

@@ -1,0 +1,95 @@
+/** The person decides what was captured for them, and whether a promise that the radar heard was one. */
+import { tr } from '../../panel/i18n.ts';
+import type { CommitmentStatus, InboxDecision, InboxToken, ReviewCorrections, ReviewDecision } from '../contract.ts';
+import { projectIdOf } from '../store/state.ts';
+import type { TaskStore } from '../store/task-store.ts';
+import { type Answers, changeTogether, countInboxDecision } from './answers.ts';
+import type { Context } from './context.ts';
+import type { RequestHandlers } from './index.ts';
+
+const AS_REVIEW: Record<InboxDecision, ReviewDecision> = { today: 'accept', park: 'accept', drop: 'reject', done: 'done' };
+const AS_DECISION: Record<ReviewDecision, Move> = { accept: 'today', reject: 'drop', done: 'done' };
+type Move = Exclude<InboxDecision, 'park'>;
+/** States in which nothing is left to do. */
+const ENDED: CommitmentStatus[] = ['delivered', 'confirmed', 'completed', 'cancelled'];
+
+export function inboxRequests(c: Context, { saved, refused, failed }: Answers) {
+  const { day, ledger, app } = c;
+  return {
+    'inbox-decide'(id, decision, corrections = {}) {
+      if (!day.getInbox().some((item) => item.id === id)) return refused(tr('isso já não está mais na entrada'));
+      const promise = ledger.snapshot().commitments.find((one) => one.taskId === id && one.reviewStatus === 'pending');
+      const token = promise
+        ? changeTogether(
+            ledger,
+            () => ledger.resolveReview(promise.id, AS_REVIEW[decision], corrections),
+            day,
+            (outcome) => outcome.kind === 'creation' && day.decideInbox(id, decision, outcome.corrections),
+          ).followed
+        : day.decideInbox(id, decision, corrections);
+      if (!token) return refused(tr('não consegui salvar a decisão'));
+      if (promise) c.radar.countVerdict(promise, decision !== 'drop', corrections);
+      countInboxDecision(c, token, 'entrada');
+      return saved({ token });
+    },
+    'inbox-undo'(token) {
+      const ok = day.undoInbox(token);
+      return { ...saved(), ok };
+    },
+    'inbox-autoparked-seen'() {
+      app.inboxAutoParked = 0;
+    },
+    'commitment-review'(id, decision, corrections = {}) {
+      const before = ledger.snapshot().commitments.find((one) => one.id === id);
+      const {
+        changed: result,
+        followed,
+        refusedBy,
+      } = changeTogether(
+        ledger,
+        () => ledger.resolveReview(id, decision, corrections),
+        day,
+        (outcome) => {
+          if (outcome.kind === 'creation') return moveTask(day, outcome.taskId, AS_DECISION[decision], outcome.corrections);
+          return !outcome.accepted || !ENDED.includes(outcome.toStatus) || moveTask(day, outcome.taskId, 'done');
+        },
+      );
+      if (!result) return refusedBy === day ? refused(tr('não consegui salvar a decisão')) : failed(tr('revisão não encontrada'));
+      if (result.kind === 'creation') c.radar.countVerdict(before, result.accepted, corrections);
+      if (typeof followed === 'object') countInboxDecision(c, followed, 'radar');
+      app.push('data-changed');
+      return saved({ result });
+    },
+  } satisfies Partial<RequestHandlers>;
+}
+
+/** The task of a decided promise follows the decision, wherever it waits or stands; false when that couldn't be saved. */
+function moveTask(day: TaskStore, id: string, move: Move, corrections: ReviewCorrections = {}): InboxToken | boolean {
+  if (day.getInbox().some((item) => item.id === id)) return day.decideInbox(id, move, corrections) ?? false;
+  if (!correctTask(day, id, corrections)) return false;
+  if (move === 'today') return true;
+
+  const parked = day.getParked().find((item) => item.originalTaskId === id);
+  if (parked) return (move === 'drop' ? day.removeParked(parked.id) : day.completeParked(parked.id)) !== null;
+  if (!takeFromChoosing(day, id)) return false;
+  if (!day.getTasks().some((task) => task.id === id)) return true; // the person had removed it before
+  return move === 'drop' ? day.removeTask(id) !== null : day.setDone(id, true);
+}
+
+function correctTask({ kept }: TaskStore, id: string, { text, person }: ReviewCorrections): boolean {
+  return kept.change(({ tasks, choosing, parked }) => {
+    const record = [...tasks, ...choosing].find((task) => task.id === id) ?? parked.find((item) => item.originalTaskId === id);
+    if (record && text) record.text = text;
+    if (record && person) Object.assign(record, { project: person, projectId: projectIdOf(person) });
+    return true;
+  }, false);
+}
+
+/** There is nothing left to choose about a task that was decided. */
+function takeFromChoosing({ kept }: TaskStore, id: string): boolean {
+  return kept.change((state) => {
+    state.tasks.push(...state.choosing.filter((task) => task.id === id));
+    state.choosing = state.choosing.filter((task) => task.id !== id);
+    return true;
+  }, false);
+}

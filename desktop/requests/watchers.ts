@@ -1,0 +1,25 @@
+/** The radar's one-time notice, and the person's answers to the distraction warning. */
+import type { Context } from './context.ts';
+import type { RequestHandlers } from './index.ts';
+
+export function watcherRequests({ settings, radar, focus, app, count, log }: Context) {
+  return {
+    'radar-aviso'() {
+      const known = settings.read();
+      return radar.available && !app.shot && radar.isOn(known) && known.radar_aviso_visto !== true;
+    },
+    'radar-aviso-visto'(choice) {
+      const off = choice === 'desligar';
+      settings.write({ ...settings.read(), radar_aviso_visto: true, ...(off && { radar_consent: false }) });
+      if (off) {
+        radar.stop();
+        radar.forgetWaiting();
+      }
+      log('radar aviso', { escolha: off ? 'desligar' : 'ok' });
+      count(off ? 'radar_notice_off' : 'radar_notice_ok');
+      return { ok: true };
+    },
+    'focus-choice': (decision, site) => focus.answer(decision, site),
+    'focus-session': (active) => focus.setSession(active),
+  } satisfies Partial<RequestHandlers>;
+}
