@@ -138,7 +138,7 @@ export interface Shell {
   idleSeconds(): Promise<number>; // since the last key or mouse input; 0 where the host can't tell
 
   // the desktop around it; null or false where the host has no such thing
-  tray(imageFile: string): Tray | null;
+  tray(imageFile: string, click: () => void): Tray | null;
   notify(title: string, text: string, click?: () => void): void;
   shortcut(combination: string, f: () => void): boolean;
   shortcutTaken(combination: string): boolean;

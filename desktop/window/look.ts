@@ -1,0 +1,31 @@
+/**
+ * The pixel look needs no video card, and without one the program takes far less memory. Whether the card is used is
+ * decided once a run, so a change of look reopens the program.
+ */
+import { type App, ownProgram, reason } from '../app.ts';
+import type { LookRunState } from '../contract.ts';
+
+const REOPEN_AT_MOST_EVERY = 60_000;
+
+export function chooseVideoCard(app: App) {
+  app.petLeve = !app.shot && app.settings.read().pet_leve === true;
+  if (app.petLeve) app.shell.withoutVideoCard();
+  app.log('aceleracao de video', { ligada: !app.petLeve });
+}
+
+export const petLeveEstado = (app: App): LookRunState => ({ leve: app.petLeve, roupaNova: app.roupaNova });
+
+export function setPetLeve(app: App, pixel: boolean, now = Date.now()) {
+  if (app.shot || pixel === app.petLeve || app.update.installing) return;
+  const since = now - (Number(app.settings.read().pet_leve_em) || 0);
+  if (since >= 0 && since < REOPEN_AT_MOST_EVERY)
+    return app.log('visual NAO trocado: reabriu faz pouco', { segundos: Math.round(since / 1000) });
+  try {
+    app.settings.write({ ...app.settings.read(), pet_leve_em: now, pet_leve: pixel });
+  } catch (e) {
+    return app.log('visual NAO trocado: settings', { erro: reason(e, 120) }); // it would open with the old look, again and again
+  }
+  app.log('trocando visual: reabrindo', { semVideo: pixel });
+  app.shell.relaunch(ownProgram(app), [...app.args.filter((a) => a !== '--roupa-nova'), '--roupa-nova']);
+  app.shell.quit();
+}

@@ -1,0 +1,155 @@
+/** The program's only window: made hidden, shown when it is ready, hidden rather than closed until the program ends. */
+import type { App } from '../app.ts';
+import type { Handlers, Messages, Requests } from '../contract.ts';
+import { createClickThrough } from './click-through.ts';
+import { FULL } from './geometry.ts';
+import { petLeveEstado, setPetLeve } from './look.ts';
+import { errorReport } from './page-error.ts';
+import { createPlace } from './place.ts';
+import { createRest } from './rest.ts';
+import { createSnooze } from './snooze.ts';
+
+export interface PetWindowOptions {
+  boot: () => unknown; // the page's data at each load
+  /** A scripted run takes the window over once its page has loaded. */
+  shotFlow?: () => void;
+}
+
+type Own =
+  | 'pet-region'
+  | 'panel-state'
+  | 'drag-start'
+  | 'drag-move'
+  | 'drag-end'
+  | 'watch-pet-cursor'
+  | 'snooze-pet'
+  | 'set-pet-leve'
+  | 'report-error';
+
+export function createPetWindow(app: App, { boot, shotFlow }: PetWindowOptions) {
+  const place = createPlace(app);
+  const clicks = createClickThrough(app, place);
+  const snooze = createSnooze(app);
+  const rest = createRest(app);
+
+  function createWindow() {
+    const bounds = place.boundsFor(FULL);
+    const window = app.shell.open({ page: 'index.html', title: 'Pevanto', bounds, boot });
+    app.win = window;
+    const show = () => {
+      window.show();
+      window.setOnTop();
+      place.applyPanelBounds(true);
+    };
+
+    window.on('show', () => {
+      const { x, y, width, height } = window.getBounds();
+      app.log('win show', { x, y, width, height });
+      clicks.forget();
+    });
+    window.on('hide', () => app.log('win hide'));
+    const anyway = app.shot ? undefined : setTimeout(showAnyway, 8000);
+    function showAnyway() {
+      if (app.win !== window || window.isVisible()) return;
+      app.log('janela do pet nao ficou pronta em 8 s: mostrando assim mesmo');
+      show();
+    }
+    window.on('ready', () => {
+      app.log('janela do pet pronta');
+      clearTimeout(anyway);
+      if (app.shot) return;
+      show();
+      place.notifyPetLayout();
+    });
+    let loads = 0;
+    window.on('loaded', () => {
+      if (app.resting) app.push('pet-rest', true);
+      if (app.shot && !loads++) shotFlow?.();
+    });
+
+    window.on('close', (refuse) => {
+      if (app.isQuitting) return;
+      refuse();
+      app.log('janela do pet: fechar virou esconder');
+      hidePet();
+    });
+    window.on('session-end', () => {
+      app.isQuitting = true;
+      app.quitMotivo ||= 'windows';
+    });
+    window.on('closed', () => {
+      clearTimeout(anyway);
+      app.log('janela do pet fechada', { saindo: app.isQuitting });
+      if (app.win === window) app.win = null;
+    });
+    window.on('gone', (motivo, code) => {
+      app.log('janela do pet MORREU', { motivo, code });
+      app.count('renderer_crashed');
+      if (motivo !== 'clean-exit') setTimeout(() => app.win === window && window.reload(), 2000);
+    });
+    window.on('hung', () => app.log('janela do pet travada'));
+    window.on('answers', () => app.log('janela do pet voltou'));
+    rest.newWindow(window);
+  }
+
+  function showPet() {
+    snooze.cancel();
+    if (!app.win) {
+      if (app.isQuitting) return;
+      app.log('janela do pet recriada');
+      createWindow();
+      return;
+    }
+    if (app.pendingWhileHidden) {
+      app.pendingWhileHidden = 0;
+      app.refreshTray();
+    }
+    app.win.setBounds(place.ownBounds());
+    app.win.show();
+    app.win.setOnTop();
+  }
+  function hidePet() {
+    if (!app.win) return;
+    app.win.hide();
+    app.count('pet_hidden');
+  }
+  Object.assign(app, { showPet, hidePet });
+
+  const messages: Pick<Handlers<Messages>, Own> = {
+    'pet-region': clicks.setRegion,
+    'panel-state'(open) {
+      if (open === app.panelOpen) return;
+      app.panelOpen = open;
+      app.log('painel aberto', open);
+      if (open) app.count('panel_opened');
+      place.applyPanelBounds();
+      app.win?.outlineChanged?.();
+    },
+    'drag-start'(at) {
+      if (place.dragStart(at)) clicks.takesMouse();
+    },
+    'drag-move': place.dragMove,
+    'drag-end': place.dragEnd,
+    'watch-pet-cursor': clicks.watchCursor,
+    'snooze-pet'(minutes) {
+      app.count('ring_used');
+      snooze.snoozePet(minutes);
+    },
+    'set-pet-leve': (pixel) => setPetLeve(app, pixel),
+    'report-error'(report) {
+      app.log('tela ERRO', errorReport(report));
+      app.count('renderer_errors');
+    },
+  };
+  const requests: Pick<Handlers<Requests>, 'pet-leve-estado'> = { 'pet-leve-estado': () => petLeveEstado(app) };
+
+  return {
+    createWindow,
+    handlers: { ...messages, ...requests },
+    place,
+    petLayout: place.petLayout,
+    startClickThrough: clicks.start,
+    setupPetRest: rest.setupPetRest,
+  };
+}
+export type PetWindow = ReturnType<typeof createPetWindow>;

@@ -1,0 +1,87 @@
+/** The pet's place on the screen: kept in the settings, moved by the person's hand. */
+import type { App } from '../app.ts';
+import type { Point } from '../contract.ts';
+import { clampPetAnchor, defaultPetAnchor, FULL, isPoint, layoutForAnchor, positionForSize, type Size, SMALL } from './geometry.ts';
+
+export function createPlace(app: App) {
+  const displays = () => app.shell.displays();
+  let petAnchor: Point | null = null;
+  let toldLayout = '';
+  let winFull = true; // always, but on Linux
+  let drag: { from: Point; anchor: Point } | null = null;
+
+  function currentPetAnchor(): Point {
+    if (!petAnchor) {
+      const { x, y } = app.settings.read().pet_anchor ?? {};
+      const stored = { x: Number(x ?? Number.NaN), y: Number(y ?? Number.NaN) };
+      petAnchor = clampPetAnchor(isPoint(stored) ? stored : defaultPetAnchor(displays()), displays());
+    }
+    return petAnchor;
+  }
+  const petLayout = () => layoutForAnchor(currentPetAnchor(), displays());
+  const boundsFor = (size: Size) => positionForSize(size, currentPetAnchor(), displays());
+  /** Where the window belongs at the size that it has now. */
+  const ownBounds = () => boundsFor(winFull ? FULL : SMALL);
+
+  function notifyPetLayout() {
+    if (!app.win) return;
+    const layout = petLayout();
+    const words = `${layout.horizontal} ${layout.vertical}`;
+    if (words === toldLayout) return;
+    toldLayout = words;
+    app.push('pet-layout', layout);
+  }
+
+  function persistPetAnchor() {
+    if (!petAnchor) return;
+    try {
+      app.settings.write({ ...app.settings.read(), pet_anchor: { ...petAnchor } });
+    } catch (e) {
+      app.log('pet position save ERRO', String(e));
+    }
+  }
+
+  /**
+   * On Linux no click passes through a window, so a closed panel leaves a small one. Its size follows the panel's state
+   * alone: measuring what the page shows and resizing by that would swing between the two for ever.
+   */
+  function applyPanelBounds(force = false) {
+    if (!app.win || app.platform !== 'linux' || (winFull === app.panelOpen && !force)) return;
+    winFull = app.panelOpen;
+    const b = ownBounds();
+    app.log('window bounds ->', winFull ? 'full' : 'small', { x: b.x, y: b.y, w: b.width, h: b.height });
+    app.win.setBounds(b);
+  }
+
+  return {
+    currentPetAnchor,
+    petLayout,
+    boundsFor,
+    ownBounds,
+    notifyPetLayout,
+    applyPanelBounds,
+    dragging: () => !!drag,
+    /** Whether a drag began: it owns the mouse until its end. */
+    dragStart(at: Point): boolean {
+      if (!app.win || !isPoint(at)) return false;
+      drag = { from: at, anchor: { ...currentPetAnchor() } };
+      app.win.ignoreMouse(false);
+      return true;
+    },
+    dragMove(at: Point) {
+      if (!app.win || !drag || !isPoint(at)) return;
+      const { from, anchor } = drag;
+      petAnchor = clampPetAnchor({ x: anchor.x + at.x - from.x, y: anchor.y + at.y - from.y }, displays());
+      const { width, height } = app.win.getBounds();
+      app.win.setBounds(boundsFor({ width, height }));
+      notifyPetLayout();
+    },
+    dragEnd() {
+      if (!drag) return;
+      drag = null;
+      persistPetAnchor();
+      app.log('pet position', petAnchor);
+    },
+  };
+}
+export type Place = ReturnType<typeof createPlace>;
