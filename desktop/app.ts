@@ -71,6 +71,3 @@ export function createApp(start: Start, shell: Shell, { log, count, settings }: 
 
 /** An AppImage runs from a mounted copy that is gone once the program ends. */
 export const ownProgram = ({ env, shell }: Pick<App, 'env' | 'shell'>) => env.APPIMAGE || shell.facts.executable;
-
-/** One failure, as the log keeps it. */
-export const reason = (e: unknown, length = 160) => String((e as Error)?.message ?? e).slice(0, length);

@@ -29,6 +29,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
     version: o.version,
     executable: process.execPath,
     userData: o.userData,
+    pageAddress: `${ORIGIN}/`,
   };
   const address = o.headless || process.platform !== 'linux' ? undefined : (o.display ?? process.env.DISPLAY);
   const end = o.end ?? ((code) => process.exit(code));

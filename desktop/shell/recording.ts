@@ -111,7 +111,14 @@ export class RecordingUpdater extends Events<UpdaterEvents> implements Updater {
 }
 
 export class RecordingShell extends Events<ShellEvents> implements Shell {
-  facts: HostFacts = { host: 'recording', installed: false, version: '1.2.3', executable: '/opt/pevanto', userData: '/nowhere' };
+  facts: HostFacts = {
+    host: 'recording',
+    installed: false,
+    version: '1.2.3',
+    executable: '/opt/pevanto',
+    userData: '/nowhere',
+    pageAddress: 'page://pevanto/',
+  };
   asked: [what: string, ...details: unknown[]][] = []; // in order
   windows: RecordingWindow[] = [];
   answers = new Map<string, (...args: any[]) => unknown>();

@@ -23,6 +23,7 @@ export interface HostFacts {
   version: string;
   executable: string;
   userData: string; // the per-user folder that the host gives the program
+  pageAddress: string; // what the address of each of the program's own pages begins with
 }
 
 export interface WindowOptions {

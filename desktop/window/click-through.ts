@@ -1,6 +1,7 @@
 /** Outside the pet and its panel, clicks belong to whatever lies below the window. */
 import type { App } from '../app.ts';
 import type { PetRegion, Point } from '../contract.ts';
+import { errorText } from '../error-text.ts';
 import type { Place } from './place.ts';
 
 export function createClickThrough(app: App, place: Place) {
@@ -28,7 +29,7 @@ export function createClickThrough(app: App, place: Place) {
     try {
       app.win.ignoreMouse(wanted);
     } catch (e) {
-      app.log('click-through ERRO', String(e));
+      app.log('click-through ERRO', errorText(e));
     }
   }
 

@@ -2,8 +2,9 @@
  * The pixel look needs no video card, and without one the program takes far less memory. Whether the card is used is
  * decided once a run, so a change of look reopens the program.
  */
-import { type App, ownProgram, reason } from '../app.ts';
+import { type App, ownProgram } from '../app.ts';
 import type { LookRunState } from '../contract.ts';
+import { errorText } from '../error-text.ts';
 
 const REOPEN_AT_MOST_EVERY = 60_000;
 
@@ -23,7 +24,7 @@ export function setPetLeve(app: App, pixel: boolean, now = Date.now()) {
   try {
     app.settings.write({ ...app.settings.read(), pet_leve_em: now, pet_leve: pixel });
   } catch (e) {
-    return app.log('visual NAO trocado: settings', { erro: reason(e, 120) }); // it would open with the old look, again and again
+    return app.log('visual NAO trocado: settings', { erro: errorText(e, 120) }); // it would open with the old look, again and again
   }
   app.log('trocando visual: reabrindo', { semVideo: pixel });
   app.shell.relaunch(ownProgram(app), [...app.args.filter((a) => a !== '--roupa-nova'), '--roupa-nova']);

@@ -32,7 +32,9 @@ export function createPetWindow(app: App, { boot, shotFlow }: PetWindowOptions) 
   const snooze = createSnooze(app);
   const rest = createRest(app);
 
+  let made = false;
   function createWindow() {
+    made = true;
     const bounds = place.boundsFor(FULL);
     const window = app.shell.open({ page: 'index.html', title: 'Pevanto', bounds, boot });
     app.win = window;
@@ -95,7 +97,7 @@ export function createPetWindow(app: App, { boot, shotFlow }: PetWindowOptions) 
   function showPet() {
     snooze.cancel();
     if (!app.win) {
-      if (app.isQuitting) return;
+      if (app.isQuitting || !made) return; // the first window is on its way and shows itself
       app.log('janela do pet recriada');
       createWindow();
       return;

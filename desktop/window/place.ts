@@ -1,6 +1,7 @@
 /** The pet's place on the screen: kept in the settings, moved by the person's hand. */
 import type { App } from '../app.ts';
 import type { Point } from '../contract.ts';
+import { errorText } from '../error-text.ts';
 import { clampPetAnchor, defaultPetAnchor, FULL, isPoint, layoutForAnchor, positionForSize, type Size, SMALL } from './geometry.ts';
 
 export function createPlace(app: App) {
@@ -37,7 +38,7 @@ export function createPlace(app: App) {
     try {
       app.settings.write({ ...app.settings.read(), pet_anchor: { ...petAnchor } });
     } catch (e) {
-      app.log('pet position save ERRO', String(e));
+      app.log('pet position save ERRO', errorText(e));
     }
   }
 

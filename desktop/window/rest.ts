@@ -1,5 +1,6 @@
 /** Nobody sees the pet: its animation rests, and the computer with it. */
 import type { App } from '../app.ts';
+import { errorText } from '../error-text.ts';
 import type { ShellWindow } from '../shell/shell.ts';
 
 export const PET_REST_IDLE_S = 180;
@@ -28,7 +29,7 @@ export function createRest(app: App) {
       for (const event of ['unlock', 'resume'] as const) shell.on(event, () => because({ locked: false }));
       if (app.win) watch(app.win);
       const look = async () => because({ away: (await shell.idleSeconds()) >= PET_REST_IDLE_S });
-      setInterval(() => look().catch((e) => app.log('pet rest ERRO', String(e))), 20_000);
+      setInterval(() => look().catch((e) => app.log('pet rest ERRO', errorText(e))), 20_000);
     },
     /** A window that was made anew is watched like the first one. */
     newWindow(window: ShellWindow) {

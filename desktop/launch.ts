@@ -1,0 +1,39 @@
+/**
+ * What comes before any of the person's files is touched: where they lie, and whether this copy is the one to run.
+ * A second copy, or one that reopens itself, leaves the running one's log and day alone.
+ */
+import { resolve } from 'node:path';
+import { ownProgram, readStart, type Start } from './app.ts';
+import type { Shell } from './shell/shell.ts';
+import { setWhere } from './where.ts';
+
+/** Answers what there is to do once the host is ready, or null when this copy has nothing to do. */
+export async function launch(shell: Shell, start: Start = readStart(), appFolder = ''): Promise<(() => Promise<void>) | null> {
+  const { env, args, platform } = start;
+  if (env.PEVANTO_USER_DATA_DIR) shell.setProfileFolder(resolve(env.PEVANTO_USER_DATA_DIR));
+  setWhere({ installed: shell.facts.installed, userData: shell.facts.userData, appFolder });
+  if (platform === 'linux') shell.addSwitch('enable-transparent-visuals');
+  if (needsX11(start) && shell.facts.host !== 'chromium') {
+    (await import('./diag.ts')).log('sessao Wayland: reabrindo em X11');
+    shell.relaunch(ownProgram({ env, shell }), [...args, X11]);
+    shell.exit(0);
+    return null;
+  }
+  if (!start.shot && !(await shell.lock())) {
+    shell.exit(0); // the running copy shows its pet
+    return null;
+  }
+  return (await import('./main.ts')).main(shell, start);
+}
+
+const BACK_END = '--ozone-platform';
+const X11 = `${BACK_END}=x11`;
+
+/** On native Wayland a see-through window never gets ready, can't be placed, and no shortcut can be had. */
+const needsX11 = ({ platform, env, args }: Start) =>
+  platform === 'linux' &&
+  env.PEVANTO_WAYLAND !== '1' &&
+  (env.XDG_SESSION_TYPE === 'wayland' || !!env.WAYLAND_DISPLAY) &&
+  !args.some((a) => a.startsWith(BACK_END));
+
+export const backEnd = ({ args }: Start) => args.find((a) => a.startsWith(BACK_END))?.split('=')[1] ?? 'auto';

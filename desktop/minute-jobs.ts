@@ -1,0 +1,39 @@
+/** What the program looks after by itself, a minute at a time. */
+import type { App } from './app.ts';
+import { errorText } from './error-text.ts';
+import type { TaskStore } from './store/task-store.ts';
+
+const MINUTE = 60_000;
+
+/** Minutes in which the pet could be seen: a day without use means something else when it couldn't. */
+export function countVisibleMinutes(app: App) {
+  setInterval(() => {
+    if (app.win?.isVisible() && !app.resting) app.count('pet_visible_min');
+  }, MINUTE);
+}
+
+type Day = Pick<TaskStore, 'expireInbox' | 'rollDayIfNeeded' | 'getTriage'>;
+
+/** What waited too long is put away, and a new day begins: the morning review waits before the person comes. */
+export function turnTheDay(app: App, day: Day, autoParked: (count: number) => void) {
+  const job = () => {
+    const expired = day.expireInbox();
+    if (expired) {
+      autoParked(expired);
+      app.count('inbox_expired', expired);
+      app.log('entrada: guardei sozinho', { quantas: expired });
+      app.push('data-changed');
+    }
+    if (day.rollDayIfNeeded()) {
+      app.log('day rolled over', { pendingForTriage: day.getTriage().length });
+      app.push('data-changed');
+    }
+  };
+  setInterval(() => {
+    try {
+      job();
+    } catch (e) {
+      app.log('day rollover ERRO', errorText(e));
+    }
+  }, MINUTE);
+}

@@ -1,0 +1,34 @@
+// Starts the built program: in Electron where its program is present, else in a Chromium.
+import { spawn } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+
+const here = (path) => fileURLToPath(new URL(`../${path}`, import.meta.url));
+const args = process.argv.slice(2);
+const shot = args.includes('--shot');
+const display = process.platform !== 'linux' || process.env.DISPLAY || process.env.WAYLAND_DISPLAY;
+const electron = electronProgram();
+
+if (!display && !shot) {
+  console.error('There is no display here for the pet to sit on. A picture of it: npm start -- --shot (writes app_shot.png)');
+  process.exit(1);
+}
+if (display && electron) {
+  console.log('Pevanto runs in Electron. The icon in your tray shows it, hides it and quits.');
+  const child = spawn(electron, [here('electron'), ...args], { stdio: 'inherit' });
+  for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => child.kill(signal));
+  child.once('exit', (code) => process.exit(code ?? 1));
+} else {
+  if (shot) console.log(`Pevanto runs in a Chromium${display ? '' : ' without a display'}, for a picture.`);
+  else console.log('Pevanto runs in a Chromium, which has no tray: Ctrl+C here quits, and npm start again calls a hidden pet back.');
+  if (!display) process.argv.push('--headless');
+  await import('../dist/desktop/start.js');
+}
+
+/** Present once `npm run electron` has fetched it. */
+function electronProgram() {
+  const folder = here('electron/node_modules/electron');
+  if (!existsSync(`${folder}/path.txt`)) return '';
+  const file = `${folder}/dist/${readFileSync(`${folder}/path.txt`, 'utf8').trim()}`;
+  return existsSync(file) ? file : '';
+}
