@@ -1,0 +1,215 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { _janelas, criarDespejoNeural } from '../../../desktop/osterlo/despejo-neural.ts';
+import { carregarTokenizador } from '../../../desktop/osterlo/tokenizer.ts';
+import { porPalavra } from '../../../desktop/osterlo/trechos.ts';
+import { writeSmallModel } from '../../small-model.ts';
+
+const TAGS = ['O', ...['HOJE', 'OUTRA', 'DATA', 'PRAZO', 'TEMPO'].flatMap((t) => [`B-${t}`, `I-${t}`])];
+let folder: string;
+beforeAll(() => {
+  folder = mkdtempSync(join(tmpdir(), 'osterlo-'));
+  for (const lang of ['pt', 'en'] as const) writeSmallModel(join(folder, lang), lang);
+  writeFileSync(join(folder, 'pt', 'verbos.json'), JSON.stringify({ passo: 'passar', ligo: 'ligar' }));
+});
+afterAll(() => rmSync(folder, { recursive: true }));
+
+const ort: any = { Tensor: Array };
+/** Marks as the model would give them: [words, type], in the text's order; "+HOJE" goes on with the task before. */
+type Marks = [words: string, type: string][];
+async function read(text: string, marks: Marks, hoje = new Date(2026, 8, 30), lang: 'pt' | 'en' = 'pt') {
+  const dir = join(folder, lang);
+  const { offsets } = carregarTokenizador(join(dir, 'tokenizer.json')).encodePar('', text);
+  let from = 0;
+  const spans = marks.map(([words, type]) => {
+    const start = text.indexOf(words, from);
+    expect(start, words).toBeGreaterThanOrEqual(0);
+    from = start + words.length;
+    return { start, end: from, type };
+  });
+  const data = offsets.flatMap(([start, end]) => {
+    const span = spans.find((s) => end > start && start >= s.start && start < s.end);
+    const first = span && start === span.start && !span.type.startsWith('+');
+    const tag = span ? `${first ? 'B' : 'I'}-${span.type.replace('+', '')}` : 'O';
+    return TAGS.map((name) => (name === tag ? 1 : 0));
+  });
+  const run = async () => ({ despejo: { dims: [1, offsets.length, TAGS.length], data } });
+  const reader = await criarDespejoNeural(dir, { ort, sessao: { inputNames: [], outputNames: ['despejo'], run } });
+  return reader.despejar(text, { hoje });
+}
+const brief = (r: Awaited<ReturnType<typeof read>>) => [
+  ...r.hoje.map((t) => [t.text, t.prazo, t.due, t.timebox_min]),
+  ...r.guardadas.map((t) => [t.text, t.por, t.due]),
+];
+
+test.each<[string, Marks, unknown[][]]>([
+  [
+    'mandar o relatório até sexta pro Nuno',
+    [
+      ['mandar o relatório', 'DATA'],
+      ['até sexta', 'PRAZO'],
+      ['pro Nuno', '+DATA'],
+    ],
+    [['Mandar o relatório até sexta pro Nuno', 'até sexta', '2026-10-02', 0]],
+  ],
+  [
+    'pagar a luz\nligar pro banco\namanhã',
+    [
+      ['pagar a luz', 'HOJE'],
+      ['ligar pro banco', '+HOJE'],
+      ['amanhã', 'PRAZO'],
+    ],
+    [
+      ['Pagar a luz', '', '', 0],
+      ['Ligar pro banco', '', '', 0],
+    ],
+  ],
+  [
+    'ligar pro banco pagar a luz comprar pão',
+    [
+      ['ligar pro banco', 'HOJE'],
+      ['pagar a luz', 'HOJE'],
+      ['comprar pão', 'HOJE'],
+    ],
+    [
+      ['Ligar pro banco', '', '', 0],
+      ['Pagar a luz', '', '', 0],
+      ['Comprar pão', '', '', 0],
+    ],
+  ],
+  [
+    'Levar o gato na vacina dia 5',
+    [
+      ['Levar', 'HOJE'],
+      ['o gato na vacina', 'DATA'],
+      ['dia 5', 'PRAZO'],
+    ],
+    [['Levar o gato na vacina', 'data', '2026-10-05']],
+  ],
+  [
+    'amanhã:\n- pagar o DAS\n- ligar pro banco 14h\nsegunda - dentista 14h\nsexta (cedo): feira',
+    [
+      ['amanhã', 'PRAZO'],
+      ['pagar o DAS', 'HOJE'],
+      ['ligar pro banco', 'HOJE'],
+      ['14h', 'PRAZO'],
+      ['segunda', 'PRAZO'],
+      ['dentista', 'DATA'],
+      ['14h', 'PRAZO'],
+      ['sexta', 'PRAZO'],
+      ['feira', 'HOJE'],
+    ],
+    [
+      ['Pagar o DAS', 'amanhã', '2026-10-01', 0],
+      ['Ligar pro banco', 'amanhã 14h', '2026-10-01', 0],
+      ['Feira', 'sexta', '2026-10-02', 0],
+      ['Dentista', 'data', '2026-10-05'],
+    ],
+  ],
+  [
+    'ligar até 18h; revisar o texto 10 min\nlavar o carro 8h\nreunião 9h\nterminar a planilha (umas 2 horas)\nsair daqui a 2 horas',
+    [
+      ['ligar', 'HOJE'],
+      ['até 18h', 'TEMPO'],
+      ['revisar o texto', 'HOJE'],
+      ['10 min', 'PRAZO'],
+      ['lavar o carro', 'HOJE'],
+      ['8h', 'PRAZO'],
+      ['reunião', 'HOJE'],
+      ['9h', 'PRAZO'],
+      ['terminar a planilha', 'HOJE'],
+      ['umas 2 horas', 'TEMPO'],
+      ['sair', 'HOJE'],
+      ['daqui a 2 horas', 'PRAZO'],
+    ],
+    [
+      ['Ligar', 'até 18h', '', 0],
+      ['Revisar o texto', '', '', 10],
+      ['Lavar o carro', '', '', 480],
+      ['Reunião', '9h', '', 0],
+      ['Terminar a planilha', '', '', 120],
+      ['Sair', 'daqui a 2 horas', '', 0],
+    ],
+  ],
+  [
+    'pagar a luz hoje e o gás amanhã. depois ligar pro Nuno sexta',
+    [
+      ['pagar a luz', 'HOJE'],
+      ['hoje', 'PRAZO'],
+      ['o gás', 'HOJE'],
+      ['amanhã', 'PRAZO'],
+      ['ligar pro Nuno', 'HOJE'],
+      ['sexta', 'PRAZO'],
+    ],
+    [
+      ['Pagar a luz', 'hoje', '2026-09-30', 0],
+      ['O gás', 'amanhã', '2026-10-01', 0],
+      ['Ligar pro Nuno', 'sexta', '2026-10-02', 0],
+    ],
+  ],
+  [
+    'Minha\nx\nPagar o DAS\npagar o das\npasso no mercado\na Sara vai mandar o contrato amanhã.',
+    [
+      ['Minha', 'HOJE'],
+      ['x', 'HOJE'],
+      ['Pagar o DAS', 'HOJE'],
+      ['pagar o das', 'DATA'],
+      ['passo no mercado', 'DATA'],
+      ['a Sara vai mandar o contrato amanhã.', 'OUTRA'],
+    ],
+    [
+      ['Pagar o DAS', '', '', 0],
+      ['Passar no mercado', '', '', 0],
+      ['A Sara vai mandar o contrato amanhã', 'outra pessoa', ''],
+    ],
+  ],
+  ['', [], []],
+])('"%s"', async (text, marks, expected) => {
+  expect(brief(await read(text, marks))).toEqual(expected);
+});
+
+test('a title holds for its line, in both languages', async () => {
+  const sexta: Marks = [
+    ['sexta que vem', 'PRAZO'],
+    ['levar a bicicleta na revisão', 'DATA'],
+  ];
+  expect(brief(await read('sexta que vem: levar a bicicleta na revisão', sexta, new Date(2026, 8, 27)))).toEqual([
+    ['Levar a bicicleta na revisão', 'data', '2026-10-09'],
+  ]);
+  const friday: Marks = [
+    ['friday', 'PRAZO'],
+    ['dentist', 'DATA'],
+    ['3pm', 'PRAZO'],
+  ];
+  const { guardadas } = await read('friday: dentist 3pm', friday, new Date(2026, 8, 29), 'en');
+  expect(guardadas).toEqual([{ text: 'Dentist', por: 'data', due: '2026-10-02', prazo: 'friday 3pm' }]);
+});
+
+test('pieces of one word vote on its type', () => {
+  const piece = (ini: number, tag: string) => ({ ini, fim: ini + 2, tag });
+  expect(porPalavra('abcdef', [piece(0, 'B-HOJE'), piece(2, 'I-PRAZO'), piece(4, 'I-PRAZO')])).toEqual([
+    { ini: 0, fim: 6, tag: 'I-PRAZO' },
+  ]);
+  expect(porPalavra('abcd', [piece(0, 'B-HOJE'), piece(2, 'I-PRAZO')])).toEqual([{ ini: 0, fim: 4, tag: 'B-HOJE' }]);
+  expect(porPalavra('ab-cd', [piece(0, 'O'), { ini: 2, fim: 3, tag: 'O' }, piece(3, 'O')])).toHaveLength(3);
+});
+
+test('windows hold whole lines and sentences', () => {
+  const words = (n: number) => Array(n).fill('pão').join(' ');
+  const sizes = (text: string) => _janelas(text).map(([from, to]) => text.slice(from, to).trim().split(/\s+/).length);
+  expect(sizes(words(250))).toEqual([110, 110, 30]);
+  expect(sizes(`${words(60)}\n${words(50)}`)).toEqual([110]);
+  expect(sizes(`${words(60)}\n${words(51)}`)).toEqual([60, 51]);
+  expect(sizes(' \n ')).toEqual([]);
+});
+
+test('a window with more pieces than the model takes is read in halves, so that no task at its end is lost', async () => {
+  const line = 'ligar pro banco!!!!!!!!!!!!!!!!!!!!!!!!\n'; // many pieces, few words
+  const text = `${line.repeat(12)}comprar pao`;
+  const reader = await criarDespejoNeural(join(folder, 'pt'));
+  const { hoje } = await reader.despejar(text);
+  expect(hoje.map((t) => t.text)).toEqual(['Ligar pro banco', 'Comprar pao']);
+  await reader.fechar();
+});
