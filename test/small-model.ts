@@ -63,9 +63,10 @@ const WORDS = {
 
 export interface SmallModelOptions {
   dumps?: boolean; // false leaves out the dump's description, as the shipped Portuguese model does
+  broken?: boolean; // its verb table can't be read
 }
 
-export function writeSmallModel(dir: string, lang: 'pt' | 'en', { dumps = true }: SmallModelOptions = {}): string {
+export function writeSmallModel(dir: string, lang: 'pt' | 'en', { dumps = true, broken = false }: SmallModelOptions = {}): string {
   const { dump, radar, promise, verbs } = WORDS[lang];
   const tagOf = (table: Record<string, string>) =>
     new Map(Object.entries(table).flatMap(([tag, words]) => words.split(' ').map((word) => [word, tag] as const)));
@@ -87,7 +88,7 @@ export function writeSmallModel(dir: string, lang: 'pt' | 'en', { dumps = true }
       model: { vocab: Object.fromEntries(vocab.map((word, id) => [word, id])) },
       normalizer: { lowercase: true },
     }),
-    'verbos.json': JSON.stringify(verbs),
+    'verbos.json': broken ? 'not JSON' : JSON.stringify(verbs),
     ...(dumps ? { 'cabeca.json': JSON.stringify({ lang, limiar: 0.5, radar_tags: RADAR_TAGS[lang], tags: DUMP_TAGS }) } : {}),
   };
   mkdirSync(dir, { recursive: true });

@@ -4,6 +4,7 @@ import { fileURLToPath } from 'node:url';
 import type { OsterloReply, OsterloRequest } from './processo.ts';
 
 export interface ModelProcess {
+  readonly pid?: number;
   postMessage(pedido: OsterloRequest): void;
   kill(): unknown;
   on(evento: 'message', f: (resposta: OsterloReply) => void): unknown;
@@ -34,6 +35,7 @@ export const nodeProcess =
       if (!filho.pid) acabar(-1);
     });
     return {
+      pid: filho.pid,
       postMessage: (pedido) => filho.send(pedido, () => {}), // one that died meanwhile tells so by its exit
       kill: () => filho.kill('SIGKILL'),
       on: (evento: string, f: any) => (evento === 'exit' ? saiu.add(f) : filho.on(evento, f)),
