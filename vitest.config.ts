@@ -1,3 +1,6 @@
+import { mkdtempSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
@@ -9,7 +12,10 @@ export default defineConfig({
     unstubEnvs: true,
     unstubGlobals: true,
     testTimeout: 20_000,
-    env: { TZ: 'America/Sao_Paulo' }, // days are local: the tests run in one fixed zone
+    env: {
+      TZ: 'America/Sao_Paulo', // days are local: the tests run in one fixed zone
+      PEVANTO_DATA_DIR: mkdtempSync(join(tmpdir(), 'pevanto-tests-')), // never the day of whoever runs them
+    },
     reporters: ['default', './test/closing-line.ts'],
   },
 });

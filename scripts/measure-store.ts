@@ -19,7 +19,7 @@ try {
     project: `Projeto ${n % 12}`,
     person: 'Valdemar',
   });
-  const many = Array.from({ length: 494 }, (_, n) => text(n));
+  const many = Array.from({ length: 500 }, (_, n) => text(n));
   day.addTasks(many);
   const ids = day.getTasks().map((task) => task.id);
 
