@@ -1,7 +1,7 @@
 /** The day turns by itself; in the morning the person decides what was left open, one task at a time. */
 import type { Task, UndoToken } from '../contract.ts';
 import { parkTask } from './guardadas.ts';
-import { type Day, insertAt, isTaken, normalizeTaskOrder, roomToday, WHY } from './state.ts';
+import { type Day, fitsToday, insertAt, isTaken, normalizeTaskOrder, WHY } from './state.ts';
 import type { DoneToken, DropToken, ParkToken } from './task-store.ts';
 import { carryOver, hasEnded, wakeScheduled } from './turn.ts';
 
@@ -27,7 +27,8 @@ export function getTriage(day: Day): Task[] {
 
 export function triageKeep(day: Day, id: string): ParkToken | boolean {
   const { state } = day.kept;
-  if (state.tasks.find((task) => task.id === id)?.carried && roomToday(state) === 0) {
+  const carried = state.tasks.find((task) => task.id === id && task.carried);
+  if (carried && !fitsToday(state, carried)) {
     const token = parkTask(day, id, WHY.full);
     return token ? { ...token, capped: true } : false;
   }

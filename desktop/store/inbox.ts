@@ -4,6 +4,7 @@ import { parkedFromTask } from './parked-items.ts';
 import {
   currentBlock,
   type Day,
+  fitsToday,
   INBOX_MAX_AGE_MS,
   insertAt,
   normalizeTaskOrder,
@@ -70,16 +71,18 @@ export function chooseToday(day: Day, ids: string[]): { kept: number; parked: nu
   return day.kept.change((state) => {
     const { choosing } = state;
     if (!choosing.length) return null;
-    const wanted = choosing.filter((task) => marked.has(task.id));
-    const chosen = wanted.slice(0, roomToday(state));
+    let kept = 0;
     for (const task of choosing) {
-      // chosen for today is decided: the morning review has nothing more to ask
-      if (chosen.includes(task)) state.tasks.push({ ...task, carried: false });
-      else state.parked.push(parkedFromTask(day, task, wanted.includes(task) ? WHY.full : WHY.notMarked));
+      const isMarked = marked.has(task.id);
+      if (isMarked && fitsToday(state, task)) {
+        // chosen for today is decided: the morning review has nothing more to ask
+        state.tasks.push({ ...task, carried: false });
+        kept++;
+      } else state.parked.push(parkedFromTask(day, task, isMarked ? WHY.full : WHY.notMarked));
     }
     state.choosing = [];
     normalizeTaskOrder(state.tasks);
-    return { kept: chosen.length, parked: choosing.length - chosen.length };
+    return { kept, parked: choosing.length - kept };
   });
 }
 

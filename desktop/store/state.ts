@@ -46,14 +46,26 @@ export function become(state: DayState, next: DayState) {
 
 // ---------------------------------------------------------------- the cap on today
 
-/** Decisions that today holds; the steps of one split task share a place. */
-export function todayLoad({ tasks }: DayState): number {
-  const places = tasks.filter((t) => isOwnOpen(t) && !t.carried).map((t) => t.splitFrom || t.id);
-  return new Set(places).size;
+/** Decisions that today holds. */
+export function todayLoad(state: DayState): number {
+  return places(state).size;
 }
 
 export function roomToday(state: DayState): number {
   return Math.max(0, TODAY_CAP - todayLoad(state));
+}
+
+/** Whether today can take this task; a further step of a split one needs no place of its own. */
+export function fitsToday(state: DayState, task: Task): boolean {
+  return roomToday(state) > 0 || places(state).has(placeOf(task));
+}
+
+function places({ tasks }: DayState): Set<string> {
+  return new Set(tasks.filter((task) => isOwnOpen(task) && !task.carried).map(placeOf));
+}
+
+function placeOf({ id, splitFrom }: Task): string {
+  return splitFrom || id;
 }
 
 export function isOwnOpen(task: Task): boolean {

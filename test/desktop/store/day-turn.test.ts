@@ -116,6 +116,13 @@ test('the morning review keeps six and parks what is over', () => {
   ]);
 });
 
+test('a split task of yesterday still takes one place', () => {
+  const steps = ['s1', 's2', 's3'].map((id) => task(id, { splitFrom: 'o relatório', carried: true }));
+  const day = aDay({ savedAt: MORNING, tasks: [...[...'12345'].map((id) => task(id)), ...steps, task('6', { carried: true })] });
+  expect(['s1', 's2', 's3'].map((id) => day.triageKeep(id))).toEqual([true, true, true]);
+  expect([day.todayLoadNow(), day.triageKeep('6')]).toMatchObject([6, { capped: true }]);
+});
+
 test('a turn that cannot be saved is tried again', () => {
   const day = aDay({ savedAt: MORNING, tasks: [task('a'), task('b', { done: true })] });
   day.at(DAY);
