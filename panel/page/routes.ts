@@ -47,6 +47,7 @@ export function createRoutes(place: State<Place>, mobile: boolean) {
     show: (view: View) => place.set({ open: true, view }),
     showArea: (area: SettingsArea) => place.set({ open: true, view: 'settings', area: { what: area, n: place.get().area.n + 1 } }),
     showTask: (id: string) => place.set({ open: true, view: 'now', task: { what: id, n: place.get().task.n + 1 } }),
+    taskShown: () => place.set({ task: { ...place.get().task, what: '' } }),
     /** The palette lies over whatever the panel shows. */
     palette(on = !place.get().palette) {
       if (on) countUse('palette_used');

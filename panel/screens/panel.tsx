@@ -74,7 +74,7 @@ function Content({ page, look, lists }: ScreenProps) {
 }
 
 function Screen({ page, look, lists }: ScreenProps) {
-  const { actions, go, place, store, toast, tweaks, preferences } = page;
+  const { go, place, store, toast, tweaks, preferences } = page;
   const { data } = useValue(store);
   const { now } = useValue(page.clock);
   const { view, area, draft, listen } = useValue(place);
@@ -124,7 +124,7 @@ function Screen({ page, look, lists }: ScreenProps) {
     );
   if (data.planningMode === 'daily-dump' && !data.capturedToday && skippedDay !== localDayKey(now))
     return <StartGate parked={lists.parked.length} dump={() => go.show('capture')} skip={page.gate.skip} />;
-  return <HojeView page={page} lists={lists} actions={actions} />;
+  return <HojeView page={page} lists={lists} />;
 }
 
 function Tabs({ page, badge }: { page: Page; badge: number }) {

@@ -1,0 +1,71 @@
+import { type CSSProperties, useState } from 'react';
+import type { Task } from '../../../desktop/contract.ts';
+import { tr } from '../../page/globals.ts';
+
+interface Props {
+  tasks: Task[];
+  room: number;
+  cap: number;
+  choose(ids: string[]): Promise<boolean>;
+}
+
+/** A dump brought more than fits: the person marks what is for today, the rest is set aside. */
+export function ChooseToday({ tasks, room, cap, choose }: Props) {
+  const [marked, setMarked] = useState<string[]>([]);
+  const [busy, setBusy] = useState(false);
+  const limit = Math.max(0, Math.min(Number.isFinite(room) ? room : cap, tasks.length));
+  const rest = tasks.length - marked.length;
+  const toggle = (id: string) =>
+    setMarked(marked.includes(id) ? marked.filter((m) => m !== id) : marked.length < limit ? [...marked, id] : marked);
+
+  const confirm = async () => {
+    setBusy(true);
+    if (!(await choose(marked))) setBusy(false);
+  };
+  const label = () => {
+    if (!marked.length) return limit ? tr('marque pelo menos uma') : tr('guardar as {a}', { a: tasks.length });
+    return rest ? tr('{a} pra hoje · {b} pras guardadas', { a: marked.length, b: rest }) : tr('{a} pra hoje', { a: marked.length });
+  };
+
+  return (
+    <section className="choose card">
+      <div className="glance-list-head">
+        <span>
+          {tr('veio mais do que cabe · marque até')} {limit}
+        </span>
+        <span role="status">
+          {marked.length} {tr('de')} {limit}
+        </span>
+      </div>
+      {!limit && (
+        <p className="hint">
+          {tr('Hoje já está com')} {cap}
+          {tr('. O que você não marcar vai pras guardadas.')}
+        </p>
+      )}
+      {tasks.map((task) => {
+        const on = marked.includes(task.id);
+        const label = task.timebox > 0 ? `${task.timebox} min` : task.project === 'Geral' ? '' : task.project;
+        return (
+          <button
+            type="button"
+            key={task.id}
+            className={on ? 'glance-row choose-row on' : 'glance-row choose-row'}
+            aria-pressed={on}
+            title={task.text}
+            disabled={busy || (!on && marked.length >= limit)}
+            onClick={() => toggle(task.id)}
+          >
+            <span className="check-mark">{on && '✓'}</span>
+            <i className="dot" style={{ '--tint': task.tint } as CSSProperties} />
+            <span>{task.text}</span>
+            {label && <span className="glance-row-label">{label}</span>}
+          </button>
+        );
+      })}
+      <button type="button" className="btn accent choose-confirm" disabled={busy || (!marked.length && limit > 0)} onClick={confirm}>
+        {label()}
+      </button>
+    </section>
+  );
+}

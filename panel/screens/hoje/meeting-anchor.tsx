@@ -1,0 +1,31 @@
+import type { CalendarEvent } from '../../../desktop/contract.ts';
+import { Icon } from '../../icons/icon.tsx';
+import { fmtMins, sameDay } from '../../page/day-texts.ts';
+import { tr } from '../../page/globals.ts';
+
+interface Props {
+  next: CalendarEvent | null;
+  minutes: number | null;
+  now: number;
+  join(meeting: CalendarEvent): unknown;
+}
+
+/** The next meeting, while it is still today. */
+export function MeetingAnchor({ next, minutes, now, join }: Props) {
+  if (!next || !minutes || minutes < 1 || !sameDay(next.start, now)) return null;
+  const line = (
+    <>
+      <Icon name="deadline" size={16} />
+      <span>
+        <b>{fmtMins(minutes)}</b> {tr('até')} {next.summary}
+      </span>
+    </>
+  );
+  if (!next.joinUrl) return <p className="now-anchor">{line}</p>;
+  return (
+    <button type="button" className="now-anchor can-join" onClick={() => join(next)}>
+      {line}
+      <span className="join">{tr('entrar ↗')}</span>
+    </button>
+  );
+}

@@ -1,0 +1,145 @@
+import { useState } from 'react';
+import type { ArrangeEntry, Task } from '../../../desktop/contract.ts';
+import { isImportant, isUrgent } from '../../page/day-texts.ts';
+import { tr } from '../../page/globals.ts';
+
+interface Props {
+  tasks: Task[];
+  carried: number;
+  save(entries: ArrangeEntry[]): Promise<void>;
+  cancel(): void;
+}
+interface Marks {
+  important: boolean;
+  urgent: boolean;
+}
+
+const marksOf = (task: Task): Marks => ({ important: isImportant(task), urgent: isUrgent(task) });
+const markOrder = ({ important, urgent }: Marks) => (important ? (urgent ? 0 : 1) : urgent ? 2 : 3);
+
+/** The person's own order and marks: nothing here suggests one. */
+export function PriorityView({ tasks, carried, save, cancel }: Props) {
+  const [order, setOrder] = useState(() => tasks.map((t) => t.id));
+  const [marks, setMarks] = useState<Record<string, Marks>>(() => Object.fromEntries(tasks.map((t) => [t.id, marksOf(t)])));
+  const [drag, setDrag] = useState<{ id: string; over: string } | null>(null);
+  const [saving, setSaving] = useState(false);
+  const [said, setSaid] = useState('');
+  const byId = new Map(tasks.map((t) => [t.id, t]));
+
+  const move = (id: string, steps: -1 | 1) => {
+    const from = order.indexOf(id);
+    const next = order.filter((o) => o !== id);
+    next.splice(from + steps, 0, id);
+    setOrder(next);
+    setSaid(`${byId.get(id)!.text}: ${from + steps + 1} ${tr('de')} ${order.length}`);
+  };
+  const drop = (id: string, before: string) => {
+    if (id === before) return;
+    const next = order.filter((o) => o !== id);
+    next.splice(next.indexOf(before), 0, id);
+    setOrder(next);
+  };
+  const flip = (id: string, mark: keyof Marks) => setMarks({ ...marks, [id]: { ...marks[id]!, [mark]: !marks[id]![mark] } });
+
+  const entries = (): ArrangeEntry[] =>
+    order.map((id) => {
+      const { important, urgent } = marks[id]!;
+      const before = marksOf(byId.get(id)!);
+      // unchanged marks leave the finer stored values as they are
+      if (important === before.important && urgent === before.urgent) return { id };
+      return { id, importance: important ? 5 : 2, urgency: urgent ? 'charged' : important ? 'settled' : 'calm' };
+    });
+  const confirm = async () => {
+    setSaving(true);
+    await save(entries());
+    setSaving(false);
+  };
+
+  return (
+    <div className="prio">
+      <div className="prio-top">
+        <p>{tr('Arraste ou use as setas. Marque o que é importante ou urgente.')}</p>
+        <button
+          type="button"
+          className="link"
+          title={tr('põe primeiro o que você marcou')}
+          onClick={() => setOrder([...order].sort((a, b) => markOrder(marks[a]!) - markOrder(marks[b]!)))}
+        >
+          {tr('ordenar pelas marcas')}
+        </button>
+      </div>
+      <ol>
+        {order.map((id, i) => {
+          const { text } = byId.get(id)!;
+          const state = drag?.id === id ? ' dragging' : drag?.over === id ? ' over' : '';
+          return (
+            <li
+              key={id}
+              className={`prio-row${state}`}
+              draggable
+              onDragStart={(event) => {
+                event.dataTransfer.effectAllowed = 'move';
+                setDrag({ id, over: '' });
+              }}
+              onDragEnd={() => setDrag(null)}
+              onDragOver={(event) => {
+                event.preventDefault();
+                if (drag && drag.over !== id) setDrag({ ...drag, over: id });
+              }}
+              onDrop={(event) => {
+                event.preventDefault();
+                if (drag) drop(drag.id, id);
+              }}
+            >
+              <span>{i + 1}</span>
+              <span className="prio-text" title={text}>
+                {text}
+              </span>
+              <button type="button" className="move" aria-label={tr('subir {a}', { a: text })} disabled={!i} onClick={() => move(id, -1)}>
+                ↑
+              </button>
+              <button
+                type="button"
+                className="move"
+                aria-label={tr('descer {a}', { a: text })}
+                disabled={i === order.length - 1}
+                onClick={() => move(id, 1)}
+              >
+                ↓
+              </button>
+              <div className="prio-marks">
+                <Mark on={marks[id]!.important} label={tr('importante')} flip={() => flip(id, 'important')} />
+                <Mark on={marks[id]!.urgent} label={tr('urgente')} flip={() => flip(id, 'urgent')} />
+              </div>
+            </li>
+          );
+        })}
+      </ol>
+      {carried > 0 && (
+        <p className="hint prio-note">
+          {carried === 1 ? tr('A de ontem fica de fora') : tr('As {a} de ontem ficam de fora', { a: carried })}{' '}
+          {tr('até você decidir na revisão.')}
+        </p>
+      )}
+      <div className="unseen" role="status">
+        {said}
+      </div>
+      <div className="prio-actions">
+        <button type="button" className="btn plain" disabled={saving} onClick={cancel}>
+          {tr('cancelar')}
+        </button>
+        <button type="button" className="btn accent" disabled={saving} onClick={confirm}>
+          {saving ? tr('salvando…') : tr('salvar a ordem')}
+        </button>
+      </div>
+    </div>
+  );
+}
+
+function Mark({ on, label, flip }: { on: boolean; label: string; flip(): void }) {
+  return (
+    <button type="button" className={on ? 'on' : undefined} aria-pressed={on} onClick={flip}>
+      {label}
+    </button>
+  );
+}

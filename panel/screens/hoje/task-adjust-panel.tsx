@@ -1,0 +1,106 @@
+import { useEffect, useRef, useState } from 'react';
+import type { Task } from '../../../desktop/contract.ts';
+import type { DayActions } from '../../page/actions.ts';
+import { matrixKey, matrixOptions } from '../../page/day-texts.ts';
+import { tr } from '../../page/globals.ts';
+
+interface Props {
+  task: Task;
+  sleeps: boolean;
+  actions: DayActions;
+  close(): void;
+}
+
+/** One task's length, priority and place. */
+export function TaskAdjustPanel({ task, sleeps, actions, close }: Props) {
+  const [minutes, setMinutes] = useState(task.timebox || 25);
+  const [priority, setPriority] = useState(() => matrixKey(task));
+  const [saving, setSaving] = useState(false);
+  const panel = useRef<HTMLElement>(null);
+  useEffect(() => {
+    const timer = setTimeout(() => panel.current?.scrollIntoView({ block: 'nearest' }), 30);
+    return () => clearTimeout(timer);
+  }, []);
+
+  const options = matrixOptions();
+  const closeWhen = async (done: Promise<boolean>) => {
+    setSaving(true);
+    if (await done) close();
+    else setSaving(false);
+  };
+  const save = () => {
+    const { importance, urgency } = options.find((o) => o.key === priority)!;
+    return closeWhen(actions.adjustTask(task.id, { timebox: minutes, importance, urgency }));
+  };
+
+  return (
+    <section className="task-adjust card" ref={panel}>
+      <div className="card-head">
+        {tr('Ajustar tarefa')}
+        <button type="button" className="close" aria-label={tr('fechar ajustes')} onClick={close}>
+          ×
+        </button>
+      </div>
+      <Choices
+        label={tr('duração que funciona para você')}
+        options={[5, 15, 30, 60, 90].map((key) => ({ key, label: `${key}m` }))}
+        chosen={minutes}
+        choose={setMinutes}
+      />
+      {Number(task.modelTimebox) > 0 && task.modelTimebox !== minutes && (
+        <button type="button" className="link" onClick={() => setMinutes(task.modelTimebox!)}>
+          {tr('voltar à sugestão de')} {task.modelTimebox}m
+        </button>
+      )}
+      {task.timeboxSource === 'learned' && <p className="hint">{tr('estimativa ajustada pelo que você corrigiu neste computador')}</p>}
+      <Choices label={tr('prioridade')} options={options} chosen={priority} choose={setPriority} two />
+      <div className="now-actions">
+        <button type="button" className="btn small plain" disabled={saving} onClick={() => closeWhen(actions.moveToTop(task))}>
+          {tr('colocar no topo')}
+        </button>
+        <button type="button" className="btn small plain" disabled={saving} onClick={() => closeWhen(actions.parkTask(task.id))}>
+          {tr('guardar')}
+        </button>
+        <button
+          type="button"
+          className="btn small plain"
+          disabled={saving}
+          onClick={() => closeWhen(sleeps ? actions.wakeNow(task.id) : actions.notNow(task.id))}
+        >
+          {sleeps ? tr('trazer de volta agora') : tr('lembrar em 1h')}
+        </button>
+      </div>
+      <button type="button" className="btn accent wide" disabled={saving} onClick={save}>
+        {saving ? tr('salvando…') : tr('salvar ajustes')}
+      </button>
+    </section>
+  );
+}
+
+interface ChoicesProps<K> {
+  label: string;
+  options: { key: K; label: string }[];
+  chosen: K;
+  choose(key: NoInfer<K>): void;
+  two?: boolean; // in two columns
+}
+function Choices<K extends string | number>({ label, options, chosen, choose, two }: ChoicesProps<K>) {
+  return (
+    <fieldset>
+      <legend className="label">{label}</legend>
+      <div className={two ? 'choices two' : 'choices'}>
+        {options.map((o) => (
+          <button
+            type="button"
+            key={o.key}
+            className={o.key === chosen ? 'on' : undefined}
+            aria-pressed={o.key === chosen}
+            onClick={() => choose(o.key)}
+          >
+            {o.label}
+          </button>
+        ))}
+      </div>
+    </fieldset>
+  );
+}

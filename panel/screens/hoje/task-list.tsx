@@ -1,0 +1,152 @@
+import { type CSSProperties, Fragment, type MouseEvent, useEffect, useRef, useState } from 'react';
+import type { Commitment, Task } from '../../../desktop/contract.ts';
+import { Icon } from '../../icons/icon.tsx';
+import { ateHora, clockTime, isTooBig } from '../../page/day-texts.ts';
+import type { Lists } from '../../page/derive.ts';
+import { MOBILE, tr } from '../../page/globals.ts';
+import type { Page } from '../../page/page.ts';
+import { useValue } from '../../page/state.ts';
+import { QuickMenu } from './quick-menu.tsx';
+import { SplitTask } from './split-task.tsx';
+import { TaskAdjustPanel } from './task-adjust-panel.tsx';
+import { useFocusKept } from './use-focus-kept.ts';
+
+interface Props {
+  page: Page;
+  lists: Lists;
+  openRow: string;
+  setOpenRow(id: string): void;
+  adjusting: string;
+  setAdjusting(id: string): void;
+}
+
+export function TaskList({ page, lists, openRow, setOpenRow, adjusting, setAdjusting }: Props) {
+  const { actions, brain, focus, store } = page;
+  const { snoozed } = useValue(store);
+  const { now } = useValue(page.clock);
+  const [menu, setMenu] = useState<{ task: Task; x: number; y: number } | null>(null);
+  const rows = useFocusKept(lists.open.length);
+
+  const act = {
+    focus: (task: Task) => focus.start(task),
+    adjust: (task: Task) => setAdjusting(task.id),
+  };
+  return (
+    <div ref={rows}>
+      {lists.open.map((task) => {
+        const wakes = snoozed.get(task.id) ?? Number(task.snoozedUntil ?? 0);
+        return (
+          <Fragment key={task.id}>
+            <TaskRow
+              task={task}
+              label={rowLabel(task, lists.commitmentOf.get(task.id), wakes, now)}
+              open={openRow === task.id}
+              toggle={() => setOpenRow(openRow === task.id ? '' : task.id)}
+              close={() => setOpenRow('')}
+              done={(via) => actions.markDone(task.id, via)}
+              {...act}
+              showMenu={(x, y) => setMenu({ task, x, y })}
+            />
+            {adjusting === task.id && (
+              <>
+                {!MOBILE && isTooBig(task) && <SplitTask task={task} brain={brain} onData={store.adopt} />}
+                <TaskAdjustPanel task={task} sleeps={wakes > now} actions={actions} close={() => setAdjusting('')} />
+              </>
+            )}
+          </Fragment>
+        );
+      })}
+      {menu && (
+        <QuickMenu
+          key={menu.task.id}
+          x={menu.x}
+          y={menu.y}
+          close={() => setMenu(null)}
+          items={[
+            { icon: 'check', label: tr('Marcar como feita'), act: () => actions.markDone(menu.task.id, 'menu') },
+            { icon: 'play', label: tr('Começar foco'), act: () => act.focus(menu.task) },
+            { icon: 'tune', label: tr('Ajustar…'), act: () => act.adjust(menu.task) },
+            { icon: 'park', label: tr('Guardar para depois'), act: () => actions.parkTask(menu.task.id) },
+          ]}
+        />
+      )}
+    </div>
+  );
+}
+
+interface RowProps {
+  task: Task;
+  label: string;
+  open: boolean;
+  toggle(): void;
+  close(): void;
+  done(via: 'box' | 'row'): void;
+  focus(task: Task): void;
+  adjust(task: Task): void;
+  showMenu(x: number, y: number): void;
+}
+
+function TaskRow({ task, label, open, toggle, close, done, focus, adjust, showMenu }: RowProps) {
+  const row = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (open) row.current?.scrollIntoView({ block: 'nearest' });
+  }, [open]);
+  const closeThen = (f: () => void) => () => {
+    close();
+    f();
+  };
+  const onContextMenu = (event: MouseEvent) => {
+    event.preventDefault();
+    showMenu(event.clientX, event.clientY);
+  };
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the menu key on the row's buttons opens the same menu
+    <div className={open ? 'glance-row open' : 'glance-row'} ref={row} onContextMenu={onContextMenu}>
+      <button
+        type="button"
+        className="check"
+        title={tr('marcar como feita')}
+        aria-label={tr('marcar {a} como feita', { a: task.text })}
+        onClick={() => done('box')}
+      />
+      <i className="dot" style={{ '--tint': task.tint } as CSSProperties} />
+      <button type="button" className="glance-row-text" aria-expanded={open} title={task.text} onClick={toggle}>
+        {task.text}
+      </button>
+      {label && <span className="glance-row-label">{label}</span>}
+      {open && (
+        <div className="glance-row-actions">
+          <button type="button" className="btn small" onClick={closeThen(() => focus(task))}>
+            <Icon name="play" /> {tr('começar foco')}
+          </button>
+          <button type="button" className="btn small" onClick={closeThen(() => adjust(task))}>
+            <Icon name="tune" /> {tr('ajustar')}
+          </button>
+          <button type="button" className="btn small" onClick={closeThen(() => done('row'))}>
+            <Icon name="check" /> {tr('feita')}
+          </button>
+        </div>
+      )}
+    </div>
+  );
+}
+
+/** One short label at the row's end: the first that has something to say. */
+function rowLabel(task: Task, commitment: Commitment | undefined, wakes: number, now: number): string {
+  const time = [ateHora(task.before), task.timebox > 0 && `${task.timebox} min`].filter(Boolean).join(' · ');
+  const label =
+    commitmentLabel(commitment) ||
+    (wakes > now && tr('volta às {a}', { a: clockTime(wakes) })) ||
+    (task.carried && tr('de ontem')) ||
+    time ||
+    task.project ||
+    '';
+  return label.trim().toLowerCase() === 'geral' ? '' : label;
+}
+
+function commitmentLabel(commitment?: Commitment): string {
+  if (commitment?.reviewStatus !== 'accepted') return '';
+  if (commitment.status === 'in_progress') return tr('em andamento');
+  const waits = commitment.status === 'waiting_on_me' || commitment.status === 'promised';
+  return waits && commitment.person ? tr('{a} espera', { a: commitment.person }) : '';
+}
