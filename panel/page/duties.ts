@@ -67,6 +67,16 @@ export function useDuties(page: Page, look: Look): void {
       .catch(() => {});
   }, [brain, toast]);
 
+  useEffect(() => {
+    const onKey = (event: KeyboardEvent) => {
+      if (!(event.ctrlKey || event.metaKey) || event.shiftKey || event.altKey || event.key.toLowerCase() !== 'k') return;
+      event.preventDefault();
+      page.go.palette();
+    };
+    addEventListener('keydown', onKey);
+    return () => removeEventListener('keydown', onKey);
+  }, [page]);
+
   useEffect(() => (MOBILE ? phoneDuties(page) : undefined), [page]);
 }
 

@@ -104,9 +104,135 @@ export const DAY: Partial<RendererData> = {
   commitment: { commitments: [promise('t1', 'Rafael')], reviews: [], events: [], learner: {} },
 };
 
+const many = [
+  task('f1', 'Devolver a ligação da escola do Téo', 'Família', { before: '11:00' }),
+  three[0]!,
+  three[1]!,
+  task('f2', 'Pagar o condomínio', 'Casa', { timebox: 10 }),
+  task('f3', 'Revisar o contrato da assessoria', 'Trabalho'),
+  task('f4', 'Separar os documentos do passaporte', 'Geral', { timebox: 30 }),
+  three[2]!,
+  task('f5', 'Escrever pra vó Conceição', 'Família', { carried: true, rollCount: 1 }),
+];
+const choosing = [
+  task('x1', 'Ligar pro contador', 'Trabalho', { timebox: 15 }),
+  task('x2', 'Levar a Mel no veterinário', 'Casa', { timebox: 60 }),
+  task('x3', 'Fechar a pauta de quinta', 'Trabalho', { timebox: 30 }),
+  task('x4', 'Trocar a lâmpada do corredor', 'Casa', { timebox: 10 }),
+  task('x5', 'Pedir a segunda via do boleto', 'Contas'),
+  task('x6', 'Rascunhar a carta de apresentação', 'Geral', { timebox: 45 }),
+];
+const left = [
+  task('y1', 'Responder o e-mail da coordenação sobre as férias', 'Trabalho', { carried: true, rollCount: 1 }),
+  task('y2', 'Descobrir por que o aquecedor do banheiro apaga sozinho no meio do banho', 'Casa', { carried: true, rollCount: 4 }),
+  task('y3', 'Comprar ração da Mel', 'Casa', { carried: true, rollCount: 1 }),
+];
+const STEPS = [
+  { text: 'Abrir a planilha e conferir os totais', timebox_min: 10 },
+  { text: 'Escrever três frases sobre o que mudou', timebox_min: 15 },
+  { text: 'Mandar pro Paulo revisar', timebox_min: 5 },
+];
+
+const row = (n: number) => `.glance-row:nth-of-type(${n})`;
+const chip = (page: PanelPage, n: number) => page.click(`.hchip:nth-child(${n})`);
+const adjust = async (page: PanelPage) => {
+  await page.click(`${row(2)} .glance-row-text`);
+  await page.click('.glance-row-actions button:nth-child(2)');
+};
+const startFocus = async (page: PanelPage) => {
+  await page.click(`${row(2)} .glance-row-text`);
+  await page.click('.glance-row-actions button:nth-child(1)');
+};
+
 export const SCENES: Record<string, Scene> = {
   hoje: { record: DAY },
+  'hoje-aberta': {
+    record: DAY,
+    async steps(page) {
+      await page.click(`${row(1)} .glance-row-text`);
+      await chip(page, 1);
+    },
+  },
+  'hoje-guardadas': { record: { ...DAY, events: [] }, steps: (page) => chip(page, 2) },
+  'hoje-reuniao': {
+    record: {
+      ...DAY,
+      events: [meeting('m1', 'Alinhamento com a Marina', at('09:35'), 'https://meet.test/a')],
+      pushback: [{ text: 'Apresentação da diretoria', message: 'pede 2h e hoje só sobra 1h entre as reuniões.' }],
+    },
+    steps: (page) => chip(page, 3),
+  },
+  'hoje-cheio': {
+    record: { ...DAY, tasks: many, todayLoad: 7, todayRoom: 0, events: [] },
+    steps: async (page) => {
+      await page.click('.triage-later');
+    },
+  },
   'hoje-vazio': { record: { ...DAY, tasks: done, todayLoad: 0, todayRoom: 6, events: [], parked: [kept[2]!] } },
+  'hoje-menu': { record: DAY, steps: (page) => page.click(row(2), { button: 'right', position: { x: 90, y: 20 } }) },
+  'hoje-ajustar': { record: DAY, steps: adjust },
+  'hoje-passos': {
+    record: DAY,
+    answers: { 'task-split-suggest': () => ({ ok: true, steps: STEPS }) },
+    async steps(page) {
+      await adjust(page);
+      await page.click('.split-offer');
+    },
+  },
+  escolher: {
+    record: { ...DAY, tasks: [three[0]!, three[2]!], choosing, todayLoad: 2, todayRoom: 4, events: [] },
+    async steps(page) {
+      await page.click('.choose-row:nth-of-type(1)');
+      await page.click('.choose-row:nth-of-type(3)');
+    },
+  },
+  priorizar: { record: { ...DAY, events: [] }, steps: (page) => page.click('.prio-open') },
+  'revisao-manha': { record: { ...DAY, tasks: left } },
+  'revisao-parada': {
+    record: { ...DAY, tasks: left },
+    answers: { 'triage-keep': () => true },
+    steps: (page) => page.click('.triage-actions .accent'),
+  },
+  portao: { record: { ...DAY, tasks: [], planningMode: 'daily-dump', capturedToday: false } },
+  foco: {
+    record: DAY,
+    async steps(page) {
+      await startFocus(page);
+      await page.clock.runFor('18:42');
+    },
+  },
+  'foco-pausado': {
+    record: DAY,
+    async steps(page) {
+      await startFocus(page);
+      await page.clock.runFor('18:42');
+      await page.click('.sprint-actions .accent');
+    },
+  },
+  'foco-fim': {
+    record: DAY,
+    async steps(page) {
+      await startFocus(page);
+      await page.clock.runFor('01:00:01');
+    },
+  },
+  paleta: { record: DAY, steps: (page) => page.keyboard.press('Control+k') },
+  'paleta-busca': {
+    record: DAY,
+    async steps(page) {
+      await page.keyboard.press('Control+k');
+      await page.keyboard.type('rela');
+    },
+  },
+  aviso: {
+    record: DAY,
+    answers: { 'task-park': () => ({ ok: true, token: {}, data: DAY }) },
+    async steps(page) {
+      await page.click(row(2), { button: 'right' });
+      await page.click('.quick-menu button:nth-child(4)');
+    },
+  },
+  dicas: { record: DAY, storage: { 'zalmir.tips': 'on' }, steps: (page) => page.hover('.modes button:nth-child(2)') },
   ajustes: { record: DAY, steps: (page) => page.click('.gear') },
   despejar: { record: DAY, steps: (page) => page.click('.modes button:nth-child(2)') },
   revisar: { record: DAY, steps: (page) => page.click('.modes button:nth-child(3)') },

@@ -13,6 +13,7 @@ interface Props {
 /** The next meeting, while it is still today. */
 export function MeetingAnchor({ next, minutes, now, join }: Props) {
   if (!next || !minutes || minutes < 1 || !sameDay(next.start, now)) return null;
+  const near = minutes <= 30 ? ' near' : '';
   const line = (
     <>
       <Icon name="deadline" size={16} />
@@ -21,9 +22,9 @@ export function MeetingAnchor({ next, minutes, now, join }: Props) {
       </span>
     </>
   );
-  if (!next.joinUrl) return <p className="now-anchor">{line}</p>;
+  if (!next.joinUrl) return <p className={`now-anchor${near}`}>{line}</p>;
   return (
-    <button type="button" className="now-anchor can-join" onClick={() => join(next)}>
+    <button type="button" className={`now-anchor can-join${near}`} onClick={() => join(next)}>
       {line}
       <span className="join">{tr('entrar ↗')}</span>
     </button>

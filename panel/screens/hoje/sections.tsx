@@ -6,6 +6,7 @@ import type { Lists } from '../../page/derive.ts';
 import { tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
 import { useValue } from '../../page/state.ts';
+import { intoView } from '../into-view.ts';
 
 type Section = 'done' | 'parked' | 'meetings' | 'hidden';
 const MEETING_TINT = '#9a78c8';
@@ -49,37 +50,41 @@ export function Sections({ page, lists, now }: { page: Page; lists: Lists; now: 
         {chip('meetings', 'deadline', meetings.length, tr('reunião'), tr('reuniões'))}
         {chip('hidden', 'waiting', hidden.length, tr('oculta'), tr('ocultas'))}
       </div>
-      {section === 'done' && (
-        <ul className="section">
-          {done.map((t) => (
-            <Line key={t.id} tint={t.tint} text={<span className="text was-done">{t.text}</span>} />
-          ))}
-        </ul>
-      )}
-      {section === 'parked' && <Parked parked={parked} scheduled={scheduled} actions={actions} />}
-      {section === 'meetings' && (
-        <ul className="section">
-          {meetings.map((m) => (
-            <MeetingLine key={m.id} meeting={m} over={m.start < now - OVER_AFTER} actions={actions} />
-          ))}
-        </ul>
-      )}
-      {section === 'hidden' && (
-        <ul className="section">
-          {hidden.map((m) => (
-            <Line key={m.uid} tint={MEETING_TINT} text={<span className="text">{m.summary || tr('(reunião)')}</span>}>
-              <button
-                type="button"
-                className="btn small plain"
-                title={tr('restaurar reunião')}
-                aria-label={`${tr('restaurar reunião')}: ${m.summary || tr('(reunião)')}`}
-                onClick={() => actions.showMeetings(m.uid)}
-              >
-                ↩
-              </button>
-            </Line>
-          ))}
-        </ul>
+      {section && (
+        <div key={section} ref={intoView}>
+          {section === 'done' && (
+            <ul className="section">
+              {done.map((t) => (
+                <Line key={t.id} tint={t.tint} text={<span className="text was-done">{t.text}</span>} />
+              ))}
+            </ul>
+          )}
+          {section === 'parked' && <Parked parked={parked} scheduled={scheduled} actions={actions} />}
+          {section === 'meetings' && (
+            <ul className="section">
+              {meetings.map((m) => (
+                <MeetingLine key={m.id} meeting={m} over={m.start < now - OVER_AFTER} actions={actions} />
+              ))}
+            </ul>
+          )}
+          {section === 'hidden' && (
+            <ul className="section">
+              {hidden.map((m) => (
+                <Line key={m.uid} tint={MEETING_TINT} text={<span className="text">{m.summary || tr('(reunião)')}</span>}>
+                  <button
+                    type="button"
+                    className="btn small plain"
+                    title={tr('restaurar reunião')}
+                    aria-label={`${tr('restaurar reunião')}: ${m.summary || tr('(reunião)')}`}
+                    onClick={() => actions.showMeetings(m.uid)}
+                  >
+                    ↩
+                  </button>
+                </Line>
+              ))}
+            </ul>
+          )}
+        </div>
       )}
     </>
   );

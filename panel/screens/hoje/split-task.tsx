@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { PageData, SplitStep, Task } from '../../../desktop/contract.ts';
 import { type PageBrain, tr } from '../../page/globals.ts';
+import { intoView } from '../into-view.ts';
 
 type Phase = { at: 'idle' | 'loading' } | { at: 'review'; steps: SplitStep[] } | { at: 'error'; text: string };
 
@@ -33,7 +34,7 @@ export function SplitTask({ task, brain, onData }: { task: Task; brain: PageBrai
       </button>
     );
   return (
-    <section className="split card" aria-live="polite">
+    <section className="split card" aria-live="polite" key={phase.at} ref={intoView}>
       {phase.at === 'loading' && (
         <p className="voice-line">
           <i className="spinner" /> {tr('pensando em por onde começar…')}

@@ -1,8 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import type { Task } from '../../../desktop/contract.ts';
 import type { DayActions } from '../../page/actions.ts';
 import { matrixKey, matrixOptions } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';
+import { intoView } from '../into-view.ts';
 
 interface Props {
   task: Task;
@@ -16,11 +17,6 @@ export function TaskAdjustPanel({ task, sleeps, actions, close }: Props) {
   const [minutes, setMinutes] = useState(task.timebox || 25);
   const [priority, setPriority] = useState(() => matrixKey(task));
   const [saving, setSaving] = useState(false);
-  const panel = useRef<HTMLElement>(null);
-  useEffect(() => {
-    const timer = setTimeout(() => panel.current?.scrollIntoView({ block: 'nearest' }), 30);
-    return () => clearTimeout(timer);
-  }, []);
 
   const options = matrixOptions();
   const closeWhen = async (done: Promise<boolean>) => {
@@ -34,7 +30,7 @@ export function TaskAdjustPanel({ task, sleeps, actions, close }: Props) {
   };
 
   return (
-    <section className="task-adjust card" ref={panel}>
+    <section className="task-adjust card" ref={intoView}>
       <div className="card-head">
         {tr('Ajustar tarefa')}
         <button type="button" className="close" aria-label={tr('fechar ajustes')} onClick={close}>

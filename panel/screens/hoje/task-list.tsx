@@ -1,4 +1,4 @@
-import { type CSSProperties, Fragment, type MouseEvent, useEffect, useRef, useState } from 'react';
+import { type CSSProperties, Fragment, type MouseEvent, useState } from 'react';
 import type { Commitment, Task } from '../../../desktop/contract.ts';
 import { Icon } from '../../icons/icon.tsx';
 import { ateHora, clockTime, isTooBig } from '../../page/day-texts.ts';
@@ -6,6 +6,7 @@ import type { Lists } from '../../page/derive.ts';
 import { MOBILE, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
 import { useValue } from '../../page/state.ts';
+import { intoView } from '../into-view.ts';
 import { QuickMenu } from './quick-menu.tsx';
 import { SplitTask } from './split-task.tsx';
 import { TaskAdjustPanel } from './task-adjust-panel.tsx';
@@ -87,10 +88,6 @@ interface RowProps {
 }
 
 function TaskRow({ task, label, open, toggle, close, done, focus, adjust, showMenu }: RowProps) {
-  const row = useRef<HTMLDivElement>(null);
-  useEffect(() => {
-    if (open) row.current?.scrollIntoView({ block: 'nearest' });
-  }, [open]);
   const closeThen = (f: () => void) => () => {
     close();
     f();
@@ -101,7 +98,7 @@ function TaskRow({ task, label, open, toggle, close, done, focus, adjust, showMe
   };
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the menu key on the row's buttons opens the same menu
-    <div className={open ? 'glance-row open' : 'glance-row'} ref={row} onContextMenu={onContextMenu}>
+    <div className={open ? 'glance-row open' : 'glance-row'} ref={open ? intoView : undefined} onContextMenu={onContextMenu}>
       <button
         type="button"
         className="check"

@@ -53,6 +53,7 @@ export function CommandPalette({ page, tasks }: { page: Page; tasks: Task[] }) {
       ArrowUp: () => setAt(Math.max(at - 1, 0)),
       Enter: () => run(items[at]),
       Escape: close,
+      Tab: () => {}, // the box keeps the keyboard until the palette closes
     };
     const act = acts[event.key];
     if (!act || event.nativeEvent.isComposing) return;
