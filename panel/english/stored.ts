@@ -9,4 +9,5 @@ export const stored = {
   'depende de outra pessoa': 'depends on someone else',
   'Uma mensagem enviada parece assumir uma responsabilidade.': 'A message you sent seems to take on a responsibility.',
   'Tarefa capturada anteriormente; ainda precisa de auditoria.': 'Task captured earlier; still needs a review.',
+  'Captura anterior ainda não auditada.': 'Earlier capture not reviewed yet.',
 };

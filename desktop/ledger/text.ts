@@ -1,0 +1,29 @@
+/** How text is cut, compared and taken apart. */
+const MAX_WORDS = 80;
+const STOP_WORDS = new Set(
+  'para com uma uns das dos que isso essa esse hoje amanha depois sobre pelo pela vou fazer the and for with this that will'.split(' '),
+);
+
+/** One line without blanks around it, cut. */
+export function clean(value: unknown, most = 240): string {
+  const text = String(value ?? '')
+    .replace(/\s+/g, ' ')
+    .trim();
+  // half of a character that takes two units is worse than none
+  return text.length > most ? text.slice(0, most).replace(/[\uD800-\uDBFF]$/, '') : text;
+}
+
+/** Small letters without accents. */
+export function fold(value: unknown): string {
+  return clean(value, 2000)
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .toLowerCase();
+}
+
+/** A text's telling words, then its pairs of neighbours, each once. */
+export function tokens(text: unknown): string[] {
+  const words = (fold(text).match(/[a-z0-9]{2,}/g) ?? []).filter((word) => !STOP_WORDS.has(word)).slice(0, MAX_WORDS);
+  const pairs = words.slice(1).map((word, i) => `${words[i]}_${word}`);
+  return [...new Set([...words, ...pairs])];
+}
