@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { both, keepState } from '../../../desktop/kept-state.ts';
 import { createLedger } from '../../../desktop/ledger/ledger.ts';
-import { aTask, eventTypes, here, onDisk, restart, freshLedger } from './a-ledger.ts';
+import { aTask, eventTypes, freshLedger, here, onDisk, restart } from './a-ledger.ts';
 
 freshLedger();
 const status = () => here.ledger.snapshot().commitments.map((c) => `${c.status} ${c.reviewStatus}`);
