@@ -8,7 +8,11 @@ import type { Shell } from './shell/shell.ts';
 import { setWhere } from './where.ts';
 
 /** Answers what there is to do once the host is ready, or null when this copy has nothing to do. */
-export async function launch(shell: Shell, start: Start = readStart(), appFolder = ''): Promise<(() => Promise<void>) | null> {
+export async function launch(
+  shell: Shell,
+  start: Start = readStart(),
+  { appFolder = '', load = () => import('./main.ts') } = {},
+): Promise<(() => Promise<void>) | null> {
   const { env, args, platform } = start;
   if (env.PEVANTO_USER_DATA_DIR) shell.setProfileFolder(resolve(env.PEVANTO_USER_DATA_DIR));
   setWhere({ installed: shell.facts.installed, userData: shell.facts.userData, appFolder });
@@ -23,7 +27,7 @@ export async function launch(shell: Shell, start: Start = readStart(), appFolder
     shell.exit(0); // the running copy shows its pet
     return null;
   }
-  return (await import('./main.ts')).main(shell, start);
+  return (await load()).main(shell, start);
 }
 
 const BACK_END = '--ozone-platform';

@@ -1,19 +1,17 @@
 import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { readStart } from '../../desktop/app.ts';
 import { launch } from '../../desktop/launch.ts';
 import { mayUse } from '../../desktop/permissions.ts';
 import { RecordingShell } from '../../desktop/shell/recording.ts';
 import { applyOpenAtLogin, autostartEntry } from '../../desktop/start-at-login.ts';
 
-vi.mock('../../desktop/main.ts', () => ({ main: () => async () => {} }));
-
 async function start(env: Record<string, string>, { args = ['.'], platform = 'linux', alone = true } = {}) {
   const shell = new RecordingShell();
   shell.alone = alone;
-  const goesOn = !!(await launch(shell, readStart(args, env, platform)));
+  const goesOn = !!(await launch(shell, readStart(args, env, platform), { load: async () => ({ main: () => async () => {} }) }));
   return { goesOn, asked: shell.asked.filter(([what]) => what !== 'addSwitch') };
 }
 
