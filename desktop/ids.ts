@@ -5,7 +5,7 @@ export type Ids = (prefix: string) => string;
  * Prefix, time in base 36 and three letters of chance. The time only goes up, also when the clock doesn't; the letters
  * keep a program that starts with its clock set back from meeting its earlier ids.
  */
-export function createIds(clock: () => number = Date.now, random: () => number = Math.random): Ids {
+export function createIds(clock: () => number = () => Date.now(), random: () => number = Math.random): Ids {
   let last = 0;
   return (prefix) => {
     last = Math.max(last + 1, clock());

@@ -1,6 +1,6 @@
 /** What the person's corrections teach about durations and order; it never leaves this computer. */
 import type { LearningBucket, LearningTables, Task } from '../contract.ts';
-import { clamp, isOwnOpen, numberOf } from './state.ts';
+import { clamp, isOwnOpen, numberOf, projectIdOf, textOf } from './state.ts';
 
 type Table = Record<string, LearningBucket>;
 type Kindred = Pick<Task, 'kind' | 'project'> & { projectId?: string };
@@ -11,8 +11,8 @@ const MOST_CORRECTIONS = 100_000;
 
 /** The project's own kind first, then the kind over every project. */
 export function taskLearningKeys({ projectId, project, kind }: Kindred): [string, string] {
-  const place = (projectId || project || 'geral').toLowerCase().replace(/\s+/g, '').slice(0, 80);
-  const sort = (kind || 'other').toLowerCase().slice(0, 40);
+  const place = projectIdOf(textOf(projectId) || textOf(project)).slice(0, 80);
+  const sort = (textOf(kind) || 'other').toLowerCase().slice(0, 40);
   return [`${place}|${sort}`, `*|${sort}`];
 }
 

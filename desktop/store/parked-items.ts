@@ -34,7 +34,7 @@ export function taskFromParked(day: Day, item: ParkedItem, prefix: string) {
     id: old && !isTaken(state, old) ? old : day.ids(prefix),
     text: textOf(item.text),
     project,
-    projectId: projectIdOf(item.projectId || project),
+    projectId: projectIdOf(textOf(item.projectId) || project),
     tint: item.tint || TINTS[state.tasks.length % TINTS.length]!,
     mine: true,
     isMeeting: false,

@@ -1,6 +1,7 @@
 /** A brain dump's plan becomes the day: what was open or parked and is named again stays what it was. */
 import type { Block, DayPlan, DayState, LearningTables, ParkedItem, PlannedTask, PlanParkedItem, PushbackNote, Task } from '../contract.ts';
 import { learnedPlace, personalizeDuration } from './learning.ts';
+import { carryOver, hasEnded, wakeScheduled } from './new-day.ts';
 import { parkedFromTask } from './parked-items.ts';
 import {
   become,
@@ -24,7 +25,6 @@ import {
   URGENCIES,
   WHY,
 } from './state.ts';
-import { carryOver, hasEnded, wakeScheduled } from './turn.ts';
 
 type Tint = (project: string) => string;
 
@@ -47,39 +47,27 @@ export function savePlan(day: Day, plan: DayPlan | null | undefined): number | n
 }
 
 function planned(day: Day, state: DayState, plan: Partial<DayPlan>, now: number): DayState {
-  const open = new Map<string, Task>();
-  for (const task of [...state.tasks].reverse()) if (!task.done && keyOf(task)) open.set(keyOf(task), task);
-
-  const { own, theirs, total } = entriesOf(plan, open);
+  const open = openByText(state);
   const tint = projectTints();
+  const { own, theirs, total } = entriesOf(plan, open);
   const drafts = own.map((entry, i) => planTask(entry, i, total, tint, state.learning));
-  const earlier = drafts.map((draft) => {
-    const task = open.get(keyOf(draft));
-    open.delete(keyOf(draft));
-    return task;
-  });
+  const places = drafts.map((draft) => open.get(keyOf(draft))?.shift());
+  const earlier = places.filter((task) => task !== undefined);
   const fresh = drafts
-    .map((task, i) => ({ task, place: learnedPlace(task, i, drafts.length, state.learning), isNew: !earlier[i] }))
+    .map((task, i) => ({ task, isNew: !places[i], place: learnedPlace(task, i, drafts.length, state.learning) }))
     .filter(({ isNew }) => isNew)
     .sort((a, b) => a.place - b.place)
     .map(({ task }) => task);
 
-  const parked = [...recordsOf<PlanParkedItem>(plan.parked), ...theirs]
-    .map((entry) => planParked(entry, tint, now))
-    .filter(({ text }) => text);
-  const stay = keepParked(
-    day,
-    state,
-    parked,
-    fresh,
-    earlier.filter((task) => task !== undefined),
-  );
+  const entries = [...recordsOf<PlanParkedItem>(plan.parked), ...theirs].filter((entry) => textOf(entry.text));
+  const parked = entries.map((entry) => planParked(entry, tint, now));
+  const stay = keepParked(day, state, parked, fresh, earlier);
   for (const item of parked) item.id ||= day.ids('p');
   for (const task of fresh) task.id ||= day.ids('t');
 
-  // what the person had arranged keeps its place; the new tasks share the places between
+  // what was in today keeps its place in the plan; the new tasks share the places between
   const unplaced = [...fresh];
-  const tasks = earlier.map((task) => task ?? unplaced.shift()!);
+  const tasks = places.map((task) => task ?? unplaced.shift()!);
   normalizeTaskOrder(tasks);
   const fits = tasks.length <= TODAY_CAP;
   return {
@@ -99,14 +87,20 @@ function planned(day: Day, state: DayState, plan: Partial<DayPlan>, now: number)
   };
 }
 
+/** Two open tasks may say the same, each with its own promise. */
+function openByText({ tasks }: DayState): Map<string, Task[]> {
+  const open = new Map<string, Task[]>();
+  for (const task of tasks) if (!task.done) open.set(keyOf(task), [...(open.get(keyOf(task)) ?? []), task]);
+  return open;
+}
+
 /** The person's own entries and somebody else's; a task that is open in today is the person's own. */
-function entriesOf(plan: Partial<DayPlan>, open: Map<string, Task>) {
-  const named = new Set(open.keys());
+function entriesOf(plan: Partial<DayPlan>, open: Map<string, Task[]>) {
   const own: PlannedTask[] = [];
   const theirs: PlanParkedItem[] = [];
   for (const entry of recordsOf<PlannedTask>(plan.today)) {
     if (!textOf(entry.text)) continue;
-    if (named.delete(keyOf(entry)) || !isOthers(entry)) own.push(entry);
+    if (open.has(keyOf(entry)) || !isOthers(entry)) own.push(entry);
     else theirs.push({ ...entry, est_min: entry.timebox_min, why: textOf(entry.reason) || WHY.someoneElse });
   }
   const total = own.length;

@@ -28,15 +28,15 @@ import type {
 import { createIds, type Ids } from '../ids.ts';
 import { type KeptState, keepState } from '../kept-state.ts';
 import * as capture from './capture.ts';
-import * as turn from './day-turn.ts';
+import * as dayTurn from './day-turn.ts';
 import * as editing from './editing.ts';
 import * as guardadas from './guardadas.ts';
 import * as inbox from './inbox.ts';
 import { loadDay, parkOthersWork } from './load.ts';
+import { wakeScheduled } from './new-day.ts';
 import * as plan from './plan.ts';
 import * as reading from './reading.ts';
 import type { Day } from './state.ts';
-import { wakeScheduled } from './turn.ts';
 
 type TokenOf<K> = Extract<UndoToken, { kind: K }>;
 export type ParkToken = TokenOf<'park'>;
@@ -121,11 +121,11 @@ export interface TaskStoreOptions {
 }
 
 /** Reads the file at once, and opens a new day if the stored one is over. */
-export function createTaskStore({ file, clock = Date.now, ids = createIds(clock) }: TaskStoreOptions): TaskStore {
+export function createTaskStore({ file, clock = () => Date.now(), ids = createIds(clock) }: TaskStoreOptions): TaskStore {
   const { problem, ...loaded } = loadDay(file, new Date(clock()));
   const day: Day = { kept: keepState({ file, ...loaded }), clock, ids, cleared: [] };
   if (problem?.kind !== 'unusable') parkOthersWork(day);
-  if (!turn.rollDayIfNeeded(day)) wakeScheduled(day, clock());
+  if (!dayTurn.rollDayIfNeeded(day)) wakeScheduled(day, clock());
   return {
     kept: day.kept,
     getLoadProblem: () => problem,
@@ -133,7 +133,7 @@ export function createTaskStore({ file, clock = Date.now, ids = createIds(clock)
     ...operations(day, plan),
     ...operations(day, capture),
     ...operations(day, editing),
-    ...operations(day, turn),
+    ...operations(day, dayTurn),
     ...operations(day, guardadas),
     ...operations(day, inbox),
   };

@@ -72,6 +72,12 @@ test('what is open and named again stays the same task, whatever it is', () => {
   expect(new Set(ids([fresh!, again!, promise!, twin!, done!])).size).toBe(5);
 });
 
+test('two open tasks that say the same stay two', () => {
+  const day = aDay({ savedAt: MORNING, tasks: [task('c1', { text: 'Responder', person: 'Valdemar' }), task('c2', { text: 'Responder' })] });
+  day.savePlan(plan(['Responder', 'Responder', 'responder']));
+  expect(day.getTasks()).toMatchObject([{ id: 'c1', person: 'Valdemar' }, { id: 'c2' }, { id: expect.stringMatching(/^t/) }]);
+});
+
 test('a task of somebody else that the person brought back stays theirs through a dump', () => {
   const day = aDay({ savedAt: MORNING, parked: [parked('p', { text: 'cobrar', kind: 'delegated', originalTaskId: 'c1' })] });
   day.promoteParked('p');
