@@ -18,7 +18,6 @@ export const CLOSED_DAYS_KEPT = 14;
 export const TINTS = ['#e8b24e', '#b48be0', '#4fb0a6', '#dd7a52', '#6f93d8', '#d65f7a'];
 export const BANDS: Block[] = ['morning', 'afternoon', 'evening'];
 export const URGENCIES: Urgency[] = ['calm', 'settled', 'stirring', 'charged'];
-
 export const OWNERSHIPS: Ownership[] = ['me', 'them', 'shared', 'unclear'];
 
 /** Reasons are stored in Portuguese and translated where they are shown. */
