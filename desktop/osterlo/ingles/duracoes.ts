@@ -29,7 +29,7 @@ const HORA = '(?:hours?|hrs?)';
 const MIN = '(?:minutes?|mins?)';
 const ENTRE = '[\\s-]+';
 const PAR = '(?:a couple of|a couple|couple of|couple)';
-const ANTES = '(?:(?:max\\.?|maximum\\.?|about|around|approx\\.?|approximately|roughly|like|up to|at most|for|a quick|quick) |~\\s*)*';
+const ANTES = '(?:(?:max\\.?|maximum\\.?|about|around|approx\\.?|approximately|roughly|like|up to|at most|for|a quick|quick) |~\\s*){0,5}';
 /** "1h30", "2 hours and 30 minutes", "an hour and a half" */
 const E_MAIS = `(?:(?<=h)\\d{2}(?![\\p{L}\\p{N}])|\\s*(?:and )?(?:a half${FIM}|\\d{1,2}\\s*(?:${MIN}|m)${FIM}|${NUM_PALAVRA}${ENTRE}${MIN}${FIM}))?`;
 const QUALQUER = `${HORA}|${MIN}|h|pomodoros?`;

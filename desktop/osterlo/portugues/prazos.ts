@@ -98,12 +98,14 @@ function diaDoPrazo(s: string, hoje: Date): Date | null {
 
 const valor = (palavraOuNumero = ''): number => NUM.get(palavraOuNumero) ?? (Number(palavraOuNumero) || 0);
 const DEZENA_E = /(vinte|trinta|quarenta|cinquenta) e (um|uma|dois|duas|tres|quatro|cinco|seis|sete|oito|nove)(?![a-z])/g;
-const E_MEIA = /(?:(\d+)\s*|([a-z]+)\s+)?(?:horas?|hrs?|h) e meia/;
-const H_MIN = /(\d+)\s*h\s*(\d{2})/;
-const POMODORO = /(\d*)\s*pomodoros?\s+de\s+(\d+)/;
-const HORAS = /(\d+|[a-z]+)\s+hor(?:a|inha)[a-z]*(?:\s+(?:e\s+)?(\d+|[a-z]+))?/;
+// Numbers and words are taken whole: a start inside a long run would make the search crawl.
+const QUANTAS = '(?<![a-z0-9])(\\d+|[a-z]+)';
+const E_MEIA = /(?:(?<!\d)(\d+)\s*|(?<![a-z])([a-z]+)\s+)?(?:horas?|hrs?|h) e meia/;
+const H_MIN = /(?<!\d)(\d+)\s*h\s*(\d{2})/;
+const POMODORO = /(?:(?<!\d)(\d+)\s*)?pomodoros?\s+de\s+(\d+)/;
+const HORAS = new RegExp(`${QUANTAS}\\s+hor(?:a|inha)[a-z]*(?:\\s+(?:e\\s+)?(\\d+|[a-z]+))?`);
 const HORINHA = palavra('horinha');
-const MINUTOS = new RegExp(`(\\d+|[a-z]+)\\s+(?:minutinhos?|minutos?|mins?)${DEPOIS}`, 'u');
+const MINUTOS = new RegExp(`${QUANTAS}\\s+(?:minutinhos?|minutos?|mins?)${DEPOIS}`, 'u');
 
 /** The minutes that duration words say: "umas duas horas" → 120, "uns quarenta minutos" → 40. */
 export function minutos(t: string): number {

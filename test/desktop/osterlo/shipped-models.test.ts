@@ -1,0 +1,67 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { criarDespejoNeural } from '../../../desktop/osterlo/despejo-neural.ts';
+import { arquivosProntos, criarLeitor, despejoPronto } from '../../../desktop/osterlo/leitor.ts';
+import { writeSmallModel } from '../../small-model.ts';
+
+const PT = 'vendor/osterlo';
+const EN = 'vendor/osterlo-en';
+
+test('both models are there; Portuguese dumps are left to the line-by-line way', () => {
+  expect([PT, EN].map(arquivosProntos)).toEqual([true, true]);
+  expect([PT, EN].map(despejoPronto)).toEqual([false, true]);
+});
+
+test.each([
+  [PT, 'vou te mandar a planilha amanhã', [], 'Mandar a planilha (amanhã)'],
+  [PT, 'beleza, ligo pro Celso hoje à tarde', [], 'Ligar para o Celso (hoje à tarde)'],
+  [PT, 'pode deixar', ['Dalva: me manda a planilha hoje?'], 'Mandar a planilha para Dalva (hoje)'],
+  [PT, 'já mandei o relatório', [], ''],
+  [PT, 'vc viu o jogo ontem?', [], ''],
+  [EN, "I'll send you the deck tomorrow", [], 'Send the deck (tomorrow)'],
+  [EN, 'will do', ['Tessa: could you send me the signed quote?'], 'Send the signed quote to Tessa'],
+  [EN, 'I already sent the invoice', [], ''],
+])('%s reads "%s" after %j as "%s"', async (folder, message, conversation, task) => {
+  const reader = await criarLeitor(folder);
+  const reading = await reader.ler(message, conversation);
+  expect([reading.tarefa, reading.promessa, reading.lingua]).toEqual([task, task !== '', folder === EN ? 'en' : 'pt']);
+  await reader.fechar();
+});
+
+test('an English dump', async () => {
+  const reader = await criarDespejoNeural(EN);
+  const dump =
+    'call the bank at 2pm\nfinish the report, about 2 hours\nnext friday take the car in for service\nMilo is going to send the quote';
+  const { hoje, guardadas } = await reader.despejar(dump, { hoje: new Date(2026, 8, 30) });
+  expect(hoje).toMatchObject([
+    { text: 'Call the bank', prazo: 'at 2pm' },
+    { text: 'Finish the report', timebox_min: 120 },
+  ]);
+  expect(guardadas).toMatchObject([
+    { text: 'Take the car in for service', por: 'data', due: '2026-10-09' },
+    { text: 'Milo is going to send the quote', por: 'outra pessoa' },
+  ]);
+  await reader.fechar();
+});
+
+test('a reader leaves a session that it was given to its owner', async () => {
+  const dir = writeSmallModel(mkdtempSync(join(tmpdir(), 'osterlo-')), 'pt', { dumps: false });
+  let released = 0;
+  const inputs: string[] = [];
+  const sessao = {
+    inputNames: ['input_ids', 'attention_mask'],
+    outputNames: ['promessa', 'tags'],
+    async run(feed: object) {
+      inputs.push(...Object.keys(feed));
+      return { promessa: { dims: [1, 2], data: [1, 0] }, tags: { dims: [1, 0, 9], data: [] } };
+    },
+    release: () => void released++,
+  };
+  const reader = await criarLeitor(dir, { ort: { Tensor: Array } as any, sessao });
+  await reader.ler('oi');
+  await reader.fechar();
+  expect([inputs, released, reader.lingua]).toEqual([['input_ids', 'attention_mask'], 0, 'pt']);
+  rmSync(dir, { recursive: true });
+});
