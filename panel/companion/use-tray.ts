@@ -1,7 +1,8 @@
-/** The tray shows the chosen pet; the main Pixel pet also how much is open. */
+/** The tray shows the chosen pet; the main pet in pixels also how much is open. */
 import { useEffect } from 'react';
 import type { TrayIconSet } from '../../desktop/contract.ts';
 import { brain } from '../page/globals.ts';
+import { zalmir3DTrayPNG } from '../pets/3d/tray.ts';
 import type { PetKind } from '../pets/contract.ts';
 import type {} from '../pets/globals.ts';
 import { luzDaLua } from '../pets/sky.ts';
@@ -9,6 +10,7 @@ import { luzDaLua } from '../pets/sky.ts';
 type Picture = string | TrayIconSet | null | undefined;
 const PICTURES: { [K in PetKind]?: (open: number) => Picture | Promise<Picture> } = {
   pevanto: (open) => globalThis.ZALMIR64?.trayIcons(open),
+  pevanto3d: zalmir3DTrayPNG,
   luna: () => globalThis.LUNA64?.composePNG(luzDaLua(globalThis.LUNA64.phaseFraction())),
 };
 const MOST_LIGHTS = 12;

@@ -1,6 +1,6 @@
 /** How the pixel pets move: one-off animations of their canvas, and a turn that glides toward where they look. */
 import { useEffect, useRef, useState } from 'react';
-import { clamp, lookAt, type PetLook } from '../contract.ts';
+import { clamp, lookAt, type PetLook, type PlayPulse } from '../contract.ts';
 import { petResting, pixelReducedMotion } from '../page-state.ts';
 
 type Canvas = HTMLCanvasElement | null | undefined;
@@ -32,6 +32,15 @@ export function pixelRock(canvas: Canvas, turn: unknown): void {
   const easing = 'cubic-bezier(.34, 1.4, .5, 1)';
   const at = (degrees: number, offset: number) => ({ offset, transform: `rotate(${degrees}deg)`, easing });
   canvas.animate([at(0, 0), at(angle, 0.35), at(-0.35 * angle, 0.7), at(0, 1)], { duration: 620 });
+}
+
+/** Rocks the canvas once for each new wheel gesture; one from before the pet was shown is over. */
+export function usePixelPlay(canvas: { current: Canvas }, pulse: PlayPulse | null | undefined): void {
+  const played = useRef(pulse);
+  useEffect(() => {
+    if (pulse && pulse !== played.current) pixelRock(canvas.current, pulse.turn);
+    played.current = pulse;
+  }, [canvas, pulse]);
 }
 
 const GLIDE = 130; // ms in which two thirds of the way are done

@@ -2,7 +2,7 @@
 import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { type PetMood, type PetProps, pixelLook, z64Open } from '../contract.ts';
 import { petResting, pixelReducedMotion } from '../page-state.ts';
-import { pixelHop, pixelRock, usePixelTurn } from './pixel-motion.ts';
+import { pixelHop, usePixelPlay, usePixelTurn } from './pixel-motion.ts';
 import type { Expression } from './zalmir-palette.ts';
 import type { LayerSet } from './zalmir64.ts';
 
@@ -27,9 +27,7 @@ export const Zalmir64Pet = memo(function Zalmir64Pet({ mood, px, done = 0, total
     renderer.render(layers.current, lit, expression, flash, turn);
     renderer.composite(ctx, layers.current);
   }, [lit, flash, expression, turn]);
-  useEffect(() => {
-    if (playPulse) pixelRock(canvas.current, playPulse.turn);
-  }, [playPulse]);
+  usePixelPlay(canvas, playPulse);
 
   return (
     <span className="sprite z64" data-lights={lit} style={{ width: side, height: side }}>

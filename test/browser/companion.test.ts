@@ -1,0 +1,163 @@
+import { expect, test } from 'vitest';
+import type { PetRegion } from '../../desktop/contract.ts';
+import { COMPANION, rest, SMALL } from './companion-scenes.ts';
+import { openPanel, type PanelPage, stillHost } from './panel.ts';
+import { DAY, NOW, task } from './scenes.ts';
+
+const told = (host: ReturnType<typeof stillHost>, ...names: string[]) => host.asked.filter(([name]) => names.includes(name));
+const closed = { now: NOW, open: false, size: SMALL, pixel: true };
+const pet = { x: SMALL.width - 80, y: SMALL.height - 80 };
+
+test('the ring opens for a resting pointer, offers its shortcuts, and goes when the pointer leaves', async () => {
+  const host = stillHost(DAY);
+  const page = await openPanel({ host, ...closed });
+  const buttons = page.locator('.pet-ring-btn');
+  await page.mouse.move(pet.x, pet.y);
+  await page.waitForTimeout(150);
+  expect(await buttons.count()).toBe(0);
+  await buttons.first().waitFor();
+  expect(await buttons.evaluateAll((all) => all.map((button) => button.ariaLabel))).toEqual([
+    'esconder um tempo',
+    'despejar escrevendo',
+    'falar agora (eu anoto)',
+    'foco: escolha a tarefa',
+    'hoje · 3 abertas',
+    'ajustes',
+  ]);
+
+  // from the pet to the arc and back it stays, and every tip is inside the window
+  for (let i = 0; i < 6; i++) {
+    await buttons.nth(i).hover();
+    const tip = await buttons.nth(i).locator('.tip').boundingBox();
+    expect(tip!.x >= 0 && tip!.x + tip!.width <= SMALL.width, `tip ${i}`).toBe(true);
+  }
+  await page.mouse.move(pet.x, pet.y);
+  await page.waitForTimeout(700);
+  expect(await buttons.count()).toBe(6);
+
+  await buttons.first().click();
+  expect(await buttons.evaluateAll((all) => all.map((button) => button.firstChild?.textContent))).toEqual(['', '15m', '1h', 'amanhã']);
+  await buttons.nth(1).click();
+  expect(await buttons.count()).toBe(0);
+  expect(told(host, 'snooze-pet', 'count').slice(-3)).toEqual([
+    ['count', 'ring_hide'],
+    ['count', 'ring_s15'],
+    ['snooze-pet', 15],
+  ]);
+
+  await page.mouse.move(pet.x, pet.y - 5);
+  await rest(page);
+  await page.mouse.move(10, 10);
+  await page.waitForTimeout(700);
+  expect(await buttons.count()).toBe(0);
+});
+
+test('a trembling click opens the panel; 5 pixels are a drag, whose click is swallowed', async () => {
+  const host = stillHost(DAY);
+  const page = await openPanel({ host, ...closed });
+  const press = async (...way: number[]) => {
+    host.asked.length = 0;
+    await page.mouse.move(pet.x, pet.y);
+    await page.mouse.down();
+    for (const x of way) await page.mouse.move(pet.x - x, pet.y);
+    await page.mouse.up();
+    await page.waitForTimeout(50);
+    return { open: (await page.locator('.panel').count()) > 0, moves: told(host, 'drag-start', 'drag-move', 'drag-end') };
+  };
+  const dragged = await press(3, 5, 30, 80);
+  expect(dragged.open).toBe(false);
+  expect(dragged.moves.map(([name]) => name)).toEqual(expect.arrayContaining(['drag-start', 'drag-move', 'drag-end']));
+  const [, start] = dragged.moves[0]! as [string, { x: number; y: number }];
+  expect(dragged.moves.at(-2)).toEqual(['drag-move', { x: start.x - 80, y: start.y }]);
+  expect(dragged.moves.at(-1)).toEqual(['drag-end']);
+
+  const clicked = await press(4);
+  expect([clicked.open, clicked.moves.map(([name]) => name)]).toEqual([true, ['drag-start', 'drag-end']]);
+});
+
+test('the window takes clicks wherever something is shown, at once', async () => {
+  const host = stillHost({ ...DAY, tasks: [], events: [] });
+  const page = await openPanel({ host, ...closed });
+  const region = async () => {
+    await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
+    return told(host, 'pet-region').at(-1)?.[1] as PetRegion;
+  };
+  const covers = async (selector: string) => {
+    const { x, y, w, h } = await region();
+    const boxes = await page.locator(selector).evaluateAll((all) => all.map((one) => one.getBoundingClientRect().toJSON() as DOMRect));
+    return boxes.length > 0 && boxes.every((box) => box.left >= x && box.top >= y && box.right <= x + w && box.bottom <= y + h);
+  };
+  expect(await region()).toEqual({ x: 167, y: 347, w: 145, h: 145 });
+  await page.push('nudge', { kind: 'focus-drift', site: 'youtube', label: 'YouTube', minutes: 30, open: 5 });
+  expect(await covers('.bubble')).toBe(true);
+  expect(await page.textContent('.bubble')).toMatch(/YouTube e afins · 30 min.*5 abertas hoje/);
+  await rest(page);
+  expect(await covers('.pet-ring-btn')).toBe(true);
+  await page.hover('.pet-ring-btn');
+  expect(await covers('.pet-ring-btn:hover .tip')).toBe(true);
+});
+
+test('the wheel plays with the pet while the panel is open, and passes while it is closed', async () => {
+  const page = await openPanel({ host: stillHost(DAY), now: NOW, pixel: true });
+  const roll = () =>
+    page.evaluate(async () => {
+      const wheel = new WheelEvent('wheel', { deltaY: 100, bubbles: true, cancelable: true });
+      document.querySelector('.pet-hit')!.dispatchEvent(wheel);
+      await new Promise((done) => setTimeout(done, 100));
+      const rocking = document.querySelector('.z64 .body')!.getAnimations().length;
+      return { taken: wheel.defaultPrevented, rocking, playing: document.querySelector('.pet-playing') !== null };
+    });
+  expect(await page.textContent('.wheel-hint')).toBe('role para brincar');
+  expect(await roll()).toEqual({ taken: true, rocking: 1, playing: true });
+  await page.waitForTimeout(800);
+  await page.click('.pet-hit');
+  expect(await roll()).toEqual({ taken: false, rocking: 0, playing: false });
+});
+
+test('the pet turns toward a near cursor only while the panel is closed', async () => {
+  const host = stillHost(DAY);
+  const page = await openPanel({ host, ...closed });
+  const picture = () => page.evaluate(() => document.querySelector<HTMLCanvasElement>('.z64 .body')!.toDataURL());
+  const ahead = await picture();
+  await page.push('pet-cursor', { x: pet.x - 200, y: pet.y - 100 });
+  await page.waitForTimeout(900);
+  expect(await picture()).not.toBe(ahead);
+  await page.click('.pet-hit');
+  expect(told(host, 'watch-pet-cursor')).toEqual([
+    ['watch-pet-cursor', true],
+    ['watch-pet-cursor', false],
+  ]);
+});
+
+test('the tray follows what is open', async () => {
+  const record = { ...DAY };
+  const host = stillHost(record);
+  const page = await openPanel({ host, ...closed });
+  const icons = () => told(host, 'set-tray-icon').map(([, icon]) => icon);
+  record.tasks = [task('n1', 'Uma só')];
+  for (let i = 0; i < 2; i++) {
+    await page.push('data-changed');
+    await page.waitForTimeout(150);
+  }
+  expect([icons().length, new Set(icons().map((icon) => JSON.stringify(icon))).size]).toEqual([2, 2]);
+});
+
+/** The tallest ones, in the look and the language that need the most room. */
+test.each(['balao-cheio', 'balao-entrada', 'balao-apresentacao-2', 'balao-radar', 'balao-distracao'])(
+  '%s fits the smallest window',
+  async (name) => {
+    const { record, answers, steps, ...options } = COMPANION[name]!;
+    const page = await openPanel({ now: NOW, pixel: true, ...options, host: stillHost({ ...record, lang: 'en' }, answers) });
+    await steps?.(page);
+    await page.waitForTimeout(300);
+    expect(await outside(page)).toEqual([]);
+    expect(await page.locator('.pet-dock .bubble').count()).toBe(1);
+  },
+);
+const outside = (page: PanelPage) =>
+  page.locator('.pet-dock .bubble, .pet-dock .bubble *').evaluateAll((all) =>
+    all.flatMap((one) => {
+      const { left, top, right, bottom } = one.getBoundingClientRect();
+      return left < 0 || top < 0 || right > innerWidth || bottom > innerHeight ? [`${one.className}: ${one.textContent}`] : [];
+    }),
+  );
