@@ -1,5 +1,5 @@
 /** What the parts of the running program share: each reads the others' marks here instead of importing them. */
-import type { Notices } from './contract.ts';
+import type { HealthIssue, Notices } from './contract.ts';
 import type { Shell, ShellWindow } from './shell/shell.ts';
 
 /** How this run was started. */
@@ -36,6 +36,8 @@ export interface App extends Start {
   quitMotivo: '' | 'bandeja' | 'windows';
   capturing: boolean;
   pendingWhileHidden: number; // promises found while nobody could see the pet
+  captureShortcut: string; // as people read it; "" when none could be had
+  inboxAutoParked: number; // by age, and not yet acknowledged
   update: { ready: boolean; version: string; installing: boolean; clicksAccepted: number };
 
   /** Skipped when there is no window: a page that loads later starts from a fresh record. */
@@ -43,6 +45,7 @@ export interface App extends Start {
   showPet(): void;
   hidePet(): void;
   refreshTray(): void; // nothing before there is a tray
+  health(): HealthIssue[];
 }
 
 export function createApp(start: Start, shell: Shell, { log, count, settings }: Pick<App, 'log' | 'count' | 'settings'>): App {
@@ -60,11 +63,14 @@ export function createApp(start: Start, shell: Shell, { log, count, settings }: 
     quitMotivo: '',
     capturing: false,
     pendingWhileHidden: 0,
+    captureShortcut: '',
+    inboxAutoParked: 0,
     update: { ready: false, version: '', installing: false, clicksAccepted: 0 },
     push: (name, ...value) => app.win?.push(name, value[0]),
     showPet() {},
     hidePet() {},
     refreshTray() {},
+    health: () => [],
   };
   return app;
 }

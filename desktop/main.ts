@@ -1,20 +1,28 @@
 /** Everything that starts, in order. Each line's work is in the module that it names. */
 import { createApp, type Start } from './app.ts';
+import { createCalendarPoll } from './calendars/poll.ts';
+import * as commitmentStore from './commitment-store.ts';
 import type { LoadProblem } from './contract.ts';
 import { boot, log } from './diag.ts';
+import { handlerContext } from './handler-context.ts';
 import { backEnd } from './launch.ts';
 import { attempt, logCrashes, watchLife } from './life.ts';
 import { countVisibleMinutes, turnTheDay } from './minute-jobs.ts';
 import { mayUse } from './permissions.ts';
+import { createRequests } from './requests/index.ts';
+import { decideLanguage } from './requests/language.ts';
 import { setWriteFailListener } from './safe-json.ts';
+import { createServices } from './services.ts';
 import { readSettingsFile, setProblemListener, writeSettingsFile } from './settings-file.ts';
 import type { Shell } from './shell/shell.ts';
-import { bump, flush } from './signals.ts';
+import { bump, flush, max } from './signals.ts';
 import { applyOpenAtLogin, readOpenAtLogin } from './start-at-login.ts';
 import { taskStore } from './store.ts';
 import { chooseVideoCard } from './window/look.ts';
 import { createPetWindow } from './window/pet-window.ts';
 import { reportWriteFailures } from './write-failures.ts';
+
+const MINUTE = 60_000;
 
 /** Answers what is left to do once the host is ready. */
 export function main(shell: Shell, start: Start): () => Promise<void> {
@@ -24,10 +32,17 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
   chooseVideoCard(app);
   tellDataProblems();
 
-  const pet = createPetWindow(app, { boot: () => ({ tasks: taskStore.getTasks(), parked: taskStore.getParked() }) });
-  for (const [name, f] of Object.entries(pet.handlers)) shell.answer(name, f);
+  const onHealthChanged = () => {
+    app.refreshTray();
+    app.push('data-changed');
+  };
+  const { services, model, meetings, sources } = createServices(app, onHealthChanged);
+  const pet = createPetWindow(app, { boot: () => requests['get-data']() });
+  const context = handlerContext(app, services, pet.petLayout);
+  const requests = createRequests(context);
+  for (const [name, answer] of Object.entries({ ...requests, ...pet.handlers })) shell.answer(name, answer);
   pet.startClickThrough();
-  watchLife(app, pet.createWindow, [flush]);
+  watchLife(app, pet.createWindow, [flush, services.radar.stop, model.quit, services.focus.stop]);
 
   return async () => {
     await shell.ready();
@@ -36,13 +51,31 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
     logCrashes(app);
     countVisibleMinutes(app);
     shell.permissions(mayUse(shell.facts.pageAddress));
+    decideLanguage(context);
+    if (!app.shot) await atMost(3000, meetings.refreshCalendars(true)); // the first page already shows today's meetings
     pet.createWindow();
     if (app.shot) return;
 
     const step = (name: string, f: () => unknown) => attempt(log, name, f);
-    step('dia', () => turnTheDay(app, taskStore, () => {}));
+    const every = (ms: number, name: string, f: () => unknown) => setInterval(() => step(name, f), ms);
+    step('agenda', () => {
+      const { checkCalendar } = createCalendarPoll({
+        meetings,
+        enabledAccounts: () => sources.listAccounts().filter((a) => a.enabled).length,
+        push: (events) => app.push('calendar', events),
+        showPet: app.showPet,
+        notify: (title, text) => shell.notify(title, text),
+        max,
+        log,
+      });
+      every(5 * MINUTE, 'agenda', checkCalendar);
+      return checkCalendar();
+    });
+    step('dia', () => turnTheDay(app, taskStore));
     step('inicio com o sistema', () => applyOpenAtLogin(app, readOpenAtLogin(app)));
+    step('radar', services.radar.start);
     step('descanso', pet.setupPetRest);
+    step('aviso de distracao', services.focus.start);
   };
 }
 
@@ -54,5 +87,10 @@ function tellDataProblems() {
     bump('data_problems');
   };
   tell('tarefas')(taskStore.getLoadProblem());
+  tell('compromissos')(commitmentStore.getLoadProblem());
   setProblemListener(tell('ajustes'));
 }
+
+/** A slow or failing start of one thing holds up nothing else. */
+const atMost = (ms: number, work: Promise<unknown>) =>
+  Promise.race([work.catch(() => {}), new Promise((done) => setTimeout(done, ms).unref())]);

@@ -15,11 +15,11 @@ export function countVisibleMinutes(app: App) {
 type Day = Pick<TaskStore, 'expireInbox' | 'rollDayIfNeeded' | 'getTriage'>;
 
 /** What waited too long is put away, and a new day begins: the morning review waits before the person comes. */
-export function turnTheDay(app: App, day: Day, autoParked: (count: number) => void) {
+export function turnTheDay(app: App, day: Day) {
   const job = () => {
     const expired = day.expireInbox();
     if (expired) {
-      autoParked(expired);
+      app.inboxAutoParked += expired;
       app.count('inbox_expired', expired);
       app.log('entrada: guardei sozinho', { quantas: expired });
       app.push('data-changed');

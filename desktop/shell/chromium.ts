@@ -29,6 +29,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
     version: o.version,
     executable: process.execPath,
     userData: o.userData,
+    pageFolder: o.root,
     pageAddress: `${ORIGIN}/`,
   };
   const address = o.headless || process.platform !== 'linux' ? undefined : (o.display ?? process.env.DISPLAY);
@@ -158,6 +159,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
       decrypt: async () => Promise.reject(new Error('This host keeps no keys')),
     },
 
+    languages: () => [],
     async processes() {
       const now = performance.now();
       const span = (now - usedAt) / 1000;

@@ -117,6 +117,7 @@ export class RecordingShell extends Events<ShellEvents> implements Shell {
     version: '1.2.3',
     executable: '/opt/pevanto',
     userData: '/nowhere',
+    pageFolder: '/nowhere/page',
     pageAddress: 'page://pevanto/',
   };
   asked: [what: string, ...details: unknown[]][] = []; // in order
@@ -214,6 +215,7 @@ export class RecordingShell extends Events<ShellEvents> implements Shell {
     encrypt: async (text: string) => Buffer.from(text).toString('base64'),
     decrypt: async (data: string) => Buffer.from(data, 'base64').toString(),
   };
+  languages = () => ['pt-BR'];
   processes = async () => [];
   relaunch(executable: string, args: string[]) {
     this.asked.push(['relaunch', executable, args]);

@@ -23,6 +23,7 @@ export interface HostFacts {
   version: string;
   executable: string;
   userData: string; // the per-user folder that the host gives the program
+  pageFolder: string; // the page's built files
   pageAddress: string; // what the address of each of the program's own pages begins with
 }
 
@@ -158,6 +159,7 @@ export interface Shell {
     decrypt(data: string): Promise<string>;
   };
 
+  languages(): string[]; // the person's, most wanted first; empty where the host can't tell
   processes(): Promise<ProcessUse[]>;
   /** Once this copy has ended, starts another one. */
   relaunch(executable: string, args: string[]): void;
