@@ -49,8 +49,8 @@ export interface Ledger extends Joinable {
   dismissTaskWithoutLearning(taskId: string, actor?: string): LedgerToken | null;
   restoreTaskDismissal(token: LedgerToken | null | undefined, actor?: string): boolean;
   resolveReview(id: string, decision: ReviewDecision, corrections?: ReviewCorrections): ReviewOutcome | null;
-  /** The promise of one task, if there is any, belongs to another task from now on. False when that couldn't be saved. */
-  followTask(from: string, to: string): boolean;
+  /** The promise of one task, if there is any, belongs to another task from now on. */
+  followTask(from: string, to: string): unknown;
 }
 
 /** The program around the handlers; what changes while it runs is read at each request. */

@@ -59,12 +59,14 @@ export function todayRequests(c: Context, { saved, refused, failed }: Answers) {
       }
     },
     'task-split-apply'(id, steps) {
-      // the promise is kept once the last step is done
       const { changed } = changeTogether(
         day,
         () => day.splitTaskInto(id, steps),
         ledger,
-        (made) => ledger.followTask(id, made.at(-1)!.id),
+        (made) => {
+          ledger.followTask(id, made.at(-1)!.id); // the promise is kept once the last step is done
+          return true;
+        },
       );
       if (!changed) return failed(tr('não consegui salvar os passos'));
       count('split_used');
