@@ -1,0 +1,60 @@
+import { afterEach, expect, test } from 'vitest';
+import { createWorld, tidyUp } from './world.ts';
+
+afterEach(tidyUp);
+
+test('a promise ends with its task, not with the day', async () => {
+  const w = createWorld();
+  const { id } = w.promise('enviar proposta', 'today');
+  const waiting = w.promise('ligar pro banco', 'inbox');
+  w.day.setDone(id, true);
+  w.goTo('2026-03-11T08:00');
+  w.day.rollDayIfNeeded();
+  expect(w.tasks()).toEqual([]);
+
+  w.breakNextSave('ledger'); // a full disk must not turn the kept promise into a dropped one
+  await w.ask['get-data']();
+  expect(w.promiseOf(id)?.status).toBe('promised');
+
+  const { commitment } = await w.ask['get-data']();
+  await w.ask['get-data']();
+  expect(w.promiseOf(id)?.status).toBe('completed');
+  expect(w.promiseOf(waiting.id)).toMatchObject({ status: 'promised', reviewStatus: 'pending' });
+  expect(w.promiseOf(waiting.id)?.context).toHaveLength(1);
+  expect(commitment.commitments).toHaveLength(2);
+  expect(JSON.stringify(commitment)).not.toMatch(/e aí|"context"|"modelText"/);
+});
+
+test('a promise waits with its task in the choosing list, and follows the last step of a split', async () => {
+  const w = createWorld();
+  const { id } = w.promise('enviar proposta', 'today');
+  await w.ask.capture(Array.from({ length: 9 }, (_, i) => `linha ${i}`).join('\n'));
+  const { choosing, tasks } = await w.ask['get-data']();
+  expect([tasks.length, choosing[0]?.id, choosing.length]).toEqual([0, id, 10]);
+  expect(w.promiseOf(id)?.status).toBe('promised');
+
+  await w.ask['choose-today']([id]);
+  const { data } = (await w.ask['task-split-apply'](
+    id,
+    ['abrir', 'escrever', 'enviar'].map((text) => ({ text, timebox_min: 5 })),
+  )) as any;
+  expect(w.promiseOf(data.tasks[2].id)).toMatchObject({ status: 'promised', text: 'enviar proposta' });
+  await w.ask['set-done'](data.tasks[2].id, true);
+  expect(w.promiseOf(data.tasks[2].id)?.status).toBe('completed');
+});
+
+test('what the record tells of the program around it', async () => {
+  const w = createWorld();
+  const record = () => w.ask['get-data']() as Record<string, any>;
+  expect(record()).toMatchObject({ capturedToday: false, updateReady: null, planningMode: 'passive', appVersion: '1.2.3', todayRoom: 6 });
+
+  await w.ask.capture('uma coisa');
+  Object.assign(w.context.app, { update: { ready: true, version: '' }, inboxAutoParked: 2 });
+  await w.ask['save-settings']({ planningMode: 'daily-dump' });
+  expect(record()).toMatchObject({ capturedToday: true, updateReady: 'nova versão', planningMode: 'daily-dump', inboxAutoParked: 2 });
+
+  await w.ask['inbox-autoparked-seen']();
+  w.context.app.update.version = '1.3.0';
+  w.goTo('2026-03-11T08:00');
+  expect(record()).toMatchObject({ capturedToday: false, updateReady: '1.3.0', inboxAutoParked: 0 });
+});

@@ -1,0 +1,83 @@
+import { afterEach, expect, test } from 'vitest';
+import { type Radar, withoutServices } from '../../../desktop/requests/services.ts';
+import { createWorld, tidyUp, type World } from './world.ts';
+
+afterEach(tidyUp);
+
+/** Where the task of a promise can be when the promise is judged. */
+const PLACES: Record<string, (w: World, id: string) => unknown> = {
+  inbox: () => {},
+  today: (w, id) => w.day.decideInbox(id, 'today'),
+  parked: (w) => {
+    w.goTo('2026-03-14T10:00');
+    w.day.expireInbox();
+  },
+  choosing: async (w, id) => {
+    w.day.decideInbox(id, 'today');
+    await w.ask.capture('1\n2\n3\n4\n5\n6');
+  },
+};
+const everywhere = ({ day }: World, id: string) => ({
+  inbox: day.getInbox().find((item) => item.id === id),
+  today: day.getTasks().find((task) => task.id === id),
+  parked: day.getParked().find((item) => item.originalTaskId === id),
+  choosing: day.getChoosing().find((task) => task.id === id),
+});
+const CORRECTED = { text: 'enviar a proposta nova', person: 'Teodora Quirino' };
+
+test.each(Object.keys(PLACES))('the task of a judged promise follows it from: %s', async (place) => {
+  for (const decision of ['accept', 'reject', 'done'] as const) {
+    const w = createWorld();
+    const { id, promiseId } = w.promise('enviar proposta');
+    await PLACES[place]!(w, id);
+    expect(await w.ask['commitment-review'](promiseId, decision, CORRECTED)).toMatchObject({ ok: true, data: { todayCap: 6 } });
+    expect(w.done).toContainEqual(['push', 'data-changed']);
+
+    const { today, ...waiting } = everywhere(w, id);
+    const stays = place === 'parked' || place === 'choosing' ? place : 'today';
+    if (decision === 'reject') expect([today, ...Object.values(waiting)].filter(Boolean)).toEqual([]);
+    if (decision === 'accept') expect(everywhere(w, id)[stays]).toMatchObject({ text: CORRECTED.text, project: CORRECTED.person });
+    if (decision === 'done') expect([today?.done, today?.text, Object.values(waiting).filter(Boolean)]).toEqual([true, CORRECTED.text, []]);
+  }
+});
+
+test('an accepted change of state ends the task only when nothing is left to do', async () => {
+  for (const [eventType, done] of [
+    ['DELIVERY', true],
+    ['PROGRESS', false],
+  ] as const) {
+    const w = createWorld();
+    const { id } = w.promise('enviar proposta', 'today');
+    const proposal = w.ledger.proposeTransition({ eventType, message: 'a proposta', person: 'Teodora' })!;
+    expect(await w.ask['commitment-review'](proposal.id, 'accept', {})).toMatchObject({ ok: true, result: { kind: 'transition' } });
+    expect(w.day.getTasks().find((task) => task.id === id)?.done).toBe(done);
+    expect(await w.ask['commitment-review'](proposal.id, 'accept', {})).toEqual({ ok: false, error: 'revisão não encontrada' });
+  }
+});
+
+test("an inbox decision is also the verdict on the item's promise", async () => {
+  const verdicts: unknown[] = [];
+  for (const [decision, status, reviewStatus] of [
+    ['today', 'promised', 'accepted'],
+    ['park', 'promised', 'accepted'],
+    ['drop', 'dismissed', 'rejected'],
+    ['done', 'completed', 'accepted'],
+  ] as const) {
+    const countVerdict: Radar['countVerdict'] = (promise, kept) => verdicts.push([promise?.reviewStatus, kept]);
+    const w = createWorld({ services: { radar: { ...withoutServices.radar, countVerdict } } });
+    const { id } = w.promise('enviar proposta');
+    const answer: any = await w.ask['inbox-decide'](id, decision, CORRECTED);
+    expect(w.promiseOf(id)).toMatchObject({ status, reviewStatus });
+    expect(answer.token.item.text).toBe('enviar proposta');
+    if (decision !== 'drop') expect(JSON.stringify(answer.data)).toContain(CORRECTED.text);
+
+    const undone: any = await w.ask['inbox-undo'](answer.token);
+    expect(undone.data.inbox).toMatchObject([{ id, text: 'enviar proposta' }]);
+  }
+  expect(verdicts).toEqual([
+    ['pending', true],
+    ['pending', true],
+    ['pending', false],
+    ['pending', true],
+  ]);
+});
