@@ -2,20 +2,9 @@
  * All that the request handlers know of the world. Nothing here names a host: the desktop and the phone each make one
  * and run the same handlers over it.
  */
-import type {
-  Commitment,
-  HealthIssue,
-  LedgerSnapshot,
-  LedgerToken,
-  Notices,
-  PetLayout,
-  ReviewCorrections,
-  ReviewDecision,
-  ReviewOutcome,
-  Task,
-} from '../contract.ts';
+import type { HealthIssue, Notices, PetLayout } from '../contract.ts';
 import type { Post } from '../gemini.ts';
-import type { Joinable } from '../kept-state.ts';
+import type { Ledger } from '../ledger/ledger.ts';
 import type { Consent, Settings } from '../settings-file.ts';
 import type { Shell } from '../shell/shell.ts';
 import type { TaskStore } from '../store/task-store.ts';
@@ -37,20 +26,6 @@ export interface Context extends Services {
   app: AppRecord;
   shell: Pick<Shell, 'openExternal' | 'openFolder'>;
   post: Post;
-}
-
-/** What the handlers use of the promises' ledger. */
-export interface Ledger extends Joinable {
-  snapshot(): LedgerSnapshot;
-  bootstrapFromTasks(tasks: Task[]): boolean;
-  reconcileTasks(tasks: Task[], waiting: { id: string; originalTaskId?: string }[]): boolean;
-  openCommitments(): Pick<Commitment, 'taskId'>[];
-  markTaskDone(taskId: string, done: boolean, actor?: string): boolean;
-  dismissTaskWithoutLearning(taskId: string, actor?: string): LedgerToken | null;
-  restoreTaskDismissal(token: LedgerToken | null | undefined, actor?: string): boolean;
-  resolveReview(id: string, decision: ReviewDecision, corrections?: ReviewCorrections): ReviewOutcome | null;
-  /** The promise of one task, if there is any, belongs to another task from now on. */
-  followTask(from: string, to: string): unknown;
 }
 
 /** The program around the handlers; what changes while it runs is read at each request. */
