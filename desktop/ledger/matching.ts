@@ -10,14 +10,14 @@ export interface Match {
 }
 
 export function tokenSimilarity(a: unknown, b: unknown): number {
-  return sharedPart(tokens(a), tokens(b));
+  return sharedPart(new Set(tokens(a)), tokens(b));
 }
 
 /** Of the open commitments; of equal scores the earlier one. */
 export function findBestMatch(open: Commitment[], text: string, person?: string, suggestedId?: string): Match | null {
   const suggested = suggestedId && open.find((c) => c.id === suggestedId);
   if (suggested) return { commitment: suggested, score: 1 };
-  const [said, who] = [tokens(text), fold(person)];
+  const [said, who] = [new Set(tokens(text)), fold(person)];
   let best: Match | null = null;
   for (const commitment of open) {
     const promised = tokens([commitment.text, commitment.action, commitment.object].join(' '));
@@ -27,8 +27,6 @@ export function findBestMatch(open: Commitment[], text: string, person?: string,
   return best;
 }
 
-function sharedPart(a: string[], b: string[]): number {
-  if (!a.length || !b.length) return 0;
-  const known = new Set(b);
-  return a.filter((token) => known.has(token)).length / Math.max(a.length, b.length);
+function sharedPart(a: Set<string>, b: string[]): number {
+  return b.filter((token) => a.has(token)).length / Math.max(a.size, b.length, 1);
 }

@@ -24,6 +24,7 @@ export function fold(value: unknown): string {
 /** A text's telling words, then its pairs of neighbours, each once. */
 export function tokens(text: unknown): string[] {
   const words = (fold(text).match(/[a-z0-9]{2,}/g) ?? []).filter((word) => !STOP_WORDS.has(word)).slice(0, MAX_WORDS);
-  const pairs = words.slice(1).map((word, i) => `${words[i]}_${word}`);
-  return [...new Set([...words, ...pairs])];
+  const found = new Set(words);
+  for (let i = 1; i < words.length; i++) found.add(`${words[i - 1]}_${words[i]}`);
+  return [...found];
 }
