@@ -25,7 +25,7 @@ export const postOverHttps: Post = (address, body, timeoutMs, onTimeout) =>
   new Promise((ok, no) => {
     const { hostname, pathname, search } = new URL(address);
     const text = JSON.stringify(body);
-    const headers = { 'Content-Type': 'application/json', 'Content-Length': Buffer.byteLength(text) };
+    const headers = { 'Content-Type': 'application/json', Accept: 'application/json', 'Content-Length': Buffer.byteLength(text) };
     const req = httpsRequest({ hostname, path: pathname + search, method: 'POST', headers, timeout: timeoutMs }, (res) => {
       const pieces: Buffer[] = [];
       res.on('data', (piece) => pieces.push(piece));

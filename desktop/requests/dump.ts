@@ -30,8 +30,8 @@ export function dumpRequests(c: Context) {
       const piece = pieces.shift()!;
       try {
         const plan = await dumps.read(piece, dayKey(started));
-        if (piece.trim() && !plan.today.length && !plan.parked.length) unread.push(piece);
-        else plans.push(plan);
+        plans.push(plan);
+        if (!plan.today.length && !plan.parked.length && piece.trim()) unread.push(piece);
       } catch (error) {
         log('despejo local falhou, linhas mantidas', errorText(error, 120));
         unread.push(piece, ...pieces.splice(0)); // the person has waited long enough for it

@@ -1,5 +1,7 @@
 /** Speech for a dump: the model's download and the words of a recording. */
-import { getLang } from '../../panel/i18n.ts';
+import { getLang, tr } from '../../panel/i18n.ts';
+import type { TranscribeResult } from '../contract.ts';
+import { errorText } from '../error-text.ts';
 import type { Context } from './context.ts';
 import type { RequestHandlers } from './index.ts';
 
@@ -24,7 +26,9 @@ export function speechRequests({ speech, app, count, log }: Context) {
       return { ok, status: speech.status() };
     },
     async 'voice-transcribe'(wav) {
-      const result = await speech.transcribe(wav, { language: getLang() });
+      const result = await speech.transcribe(wav, { language: getLang() }).catch((error): TranscribeResult => {
+        return { ok: false, error: tr('não consegui transcrever essa fala'), reason: errorText(error, 80) };
+      });
       const { ok, text = '', audioSeconds = 0, tookMs = 0, reason } = result;
       if (!ok) {
         count('voice_errors');

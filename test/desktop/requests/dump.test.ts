@@ -57,14 +57,14 @@ test('the model reads the dump, with the day as it is once it has read', async (
   expect(w.counts).toMatchObject({ dump_local: 2, dump_local_en: 1 });
 });
 
-test.each<[string, DumpReader['read']]>([
-  ['fails', () => Promise.reject(new Error('osterlo: "ligar pro banco"'))],
-  ['finds nothing', async () => plan([])],
-])('the lines are kept when the model %s', async (_, read) => {
+test.each<[string, DumpReader['read'], object]>([
+  ['fails', () => Promise.reject(new Error('osterlo: "ligar pro banco"')), {}],
+  ['finds nothing', async () => plan([]), { dump_local: 1 }],
+])('the lines are kept when the model %s', async (_, read, counts) => {
   const w = withModel(read);
   expect(await w.ask.capture('ligar pro banco\ncomprar pão')).toEqual({ ok: true, count: 2, degraded: true, local: true });
   expect(w.tasks()).toEqual(['ligar pro banco', 'comprar pão']);
-  expect(w.counts).toEqual({ dump_degraded: 1, dump_used: 1 });
+  expect(w.counts).toEqual({ ...counts, dump_degraded: 1, dump_used: 1 });
   expect(JSON.stringify(w.logs)).not.toContain('banco');
 });
 

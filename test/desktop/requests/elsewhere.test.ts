@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import { withoutServices } from '../../../desktop/requests/services.ts';
+import { type Speech, withoutServices } from '../../../desktop/requests/services.ts';
 import { createWorld, tidyUp } from './world.ts';
 
 afterEach(tidyUp);
@@ -40,7 +40,7 @@ test('steps come from the service, and the day changes only once they are accept
 });
 
 test('speech: what is pushed, counted and logged, and never the words', async () => {
-  const speech = {
+  const speech: Speech = {
     ...withoutServices.speech,
     status: () => ({ supported: true, modelReady: true, modelBytes: 488 * 1024 * 1024, downloading: null, transcribing: false }),
     downloadModel: async ({ onProgress }: any) => {
@@ -52,9 +52,11 @@ test('speech: what is pushed, counted and logged, and never the words', async ()
   const w = createWorld({ services: { speech } });
   expect(await w.ask['voice-download']()).toEqual({ ok: true });
   expect(await w.ask['voice-transcribe'](new Uint8Array())).toMatchObject({ ok: true, text: 'ligar pro banco' });
+  speech.transcribe = () => Promise.reject(new Error('ENOSPC'));
+  expect(await w.ask['voice-transcribe'](new Uint8Array())).toMatchObject({ ok: false, error: 'não consegui transcrever essa fala' });
   expect(w.done).toEqual([['push', 'voice-progress', { received: 1, total: 2 }]]);
-  expect(w.counts).toEqual({ voice_model_ready: 1, voice_used: 1, voice_seconds: 7 });
-  expect(w.logs).toEqual([
+  expect(w.counts).toEqual({ voice_model_ready: 1, voice_used: 1, voice_seconds: 7, voice_errors: 1 });
+  expect(w.logs.slice(0, 2)).toEqual([
     ['voz: modelo baixado', { mb: 488 }],
     ['voz transcrita', { audio_s: 7, levou_s: 1.2, caracteres: 15 }],
   ]);
