@@ -20,11 +20,21 @@ export function findBestMatch(open: Commitment[], text: string, person?: string,
   const [said, who] = [new Set(tokens(text)), fold(person)];
   let best: Match | null = null;
   for (const commitment of open) {
-    const promised = tokens([commitment.text, commitment.action, commitment.object].join(' '));
-    const score = sharedPart(said, promised) + (who && who === fold(commitment.person) ? SAME_PERSON : 0);
+    const score = sharedPart(said, tokensOf(commitment)) + (who && who === fold(commitment.person) ? SAME_PERSON : 0);
     if (!best || score > best.score) best = { commitment, score };
   }
   return best;
+}
+
+/** Taken apart once for as long as its words stay: hundreds are compared with each message. */
+const takenApart = new WeakMap<Commitment, { words: string; tokens: string[] }>();
+function tokensOf(commitment: Commitment): string[] {
+  const words = [commitment.text, commitment.action, commitment.object].join(' ');
+  const known = takenApart.get(commitment);
+  if (known?.words === words) return known.tokens;
+  const found = tokens(words);
+  takenApart.set(commitment, { words, tokens: found });
+  return found;
 }
 
 function sharedPart(a: Set<string>, b: string[]): number {
