@@ -8,6 +8,7 @@ import { handlerContext } from './handler-context.ts';
 import { backEnd } from './launch.ts';
 import { attempt, logCrashes, watchLife } from './life.ts';
 import { countVisibleMinutes, turnTheDay } from './minute-jobs.ts';
+import { APP_DIR } from './paths.ts';
 import { mayUse } from './permissions.ts';
 import { createRequests } from './requests/index.ts';
 import { decideLanguage } from './requests/language.ts';
@@ -15,6 +16,7 @@ import { setWriteFailListener } from './safe-json.ts';
 import { createServices } from './services.ts';
 import { readSettingsFile, setProblemListener, writeSettingsFile } from './settings-file.ts';
 import type { Shell } from './shell/shell.ts';
+import { createShotRun } from './shot/flow.ts';
 import { bump, flush, max } from './signals.ts';
 import { applyOpenAtLogin, readOpenAtLogin } from './start-at-login.ts';
 import { taskStore } from './store.ts';
@@ -37,7 +39,15 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
     app.push('data-changed');
   };
   const { services, model, meetings, sources } = createServices(app, onHealthChanged);
-  const pet = createPetWindow(app, { boot: () => requests['get-data']() });
+  const pet = createPetWindow(app, {
+    boot: () => requests['get-data'](),
+    shotRun: createShotRun({
+      app,
+      day: taskStore,
+      folder: app.env.PEVANTO_SHOT_DIR || APP_DIR,
+      anchor: () => pet.place.currentPetAnchor(),
+    }),
+  });
   const context = handlerContext(app, services, pet.petLayout);
   const requests = createRequests(context);
   for (const [name, answer] of Object.entries({ ...requests, ...pet.handlers })) shell.answer(name, answer);

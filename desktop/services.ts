@@ -10,6 +10,7 @@ import { createOAuth } from './oauth.ts';
 import { createAccountReader } from './oauth-calendar.ts';
 import { APP_DIR, DATA_DIR } from './paths.ts';
 import { type Services, withoutServices } from './requests/services.ts';
+import { shotMeetings } from './shot/meetings.ts';
 import { createSources } from './sources.ts';
 import { createVoice, whisperFolder } from './voice.ts';
 
@@ -47,6 +48,7 @@ export function createServices(app: App, onHealthChanged: () => void) {
     onHealthChanged,
     log,
     shot: app.shot,
+    first: app.shot ? shotMeetings(app.args) : [],
   });
 
   const services: Services = {

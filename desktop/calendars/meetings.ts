@@ -20,6 +20,7 @@ export interface MeetingsOptions {
   onHealthChanged: () => void;
   log: (...parts: unknown[]) => void;
   shot?: boolean; // a scripted run reads no calendars
+  first?: CalendarEvent[]; // held until the first reading
   readFeed?: typeof readFeed;
   clock?: () => number;
 }
@@ -27,7 +28,7 @@ export interface MeetingsOptions {
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 
 export function createMeetings({ settings, sources, log, clock = Date.now, ...o }: MeetingsOptions) {
-  let calEvents: CalendarEvent[] = [];
+  let calEvents = o.first ?? [];
   let calendarIssues: CalendarIssue[] = [];
   let calendarFetchedAt = 0;
   let reading: Promise<CalendarEvent[]> | undefined;

@@ -1,6 +1,7 @@
 /** The program's only window: made hidden, shown when it is ready, hidden rather than closed until the program ends. */
 import type { App } from '../app.ts';
 import type { Handlers, Messages, Requests } from '../contract.ts';
+import type { ShellWindow } from '../shell/shell.ts';
 import { createClickThrough } from './click-through.ts';
 import { FULL } from './geometry.ts';
 import { petLeveEstado, setPetLeve } from './look.ts';
@@ -11,8 +12,8 @@ import { createSnooze } from './snooze.ts';
 
 export interface PetWindowOptions {
   boot: () => unknown; // the page's data at each load
-  /** A scripted run takes the window over once its page has loaded. */
-  shotFlow?: () => void;
+  /** A scripted run takes each new window over. */
+  shotRun?: (window: ShellWindow) => void;
 }
 
 type Own =
@@ -26,7 +27,7 @@ type Own =
   | 'set-pet-leve'
   | 'report-error';
 
-export function createPetWindow(app: App, { boot, shotFlow }: PetWindowOptions) {
+export function createPetWindow(app: App, { boot, shotRun }: PetWindowOptions) {
   const place = createPlace(app);
   const clicks = createClickThrough(app, place);
   const snooze = createSnooze(app);
@@ -63,11 +64,7 @@ export function createPetWindow(app: App, { boot, shotFlow }: PetWindowOptions) 
       show();
       place.notifyPetLayout();
     });
-    let loads = 0;
-    window.on('loaded', () => {
-      if (app.resting) app.push('pet-rest', true);
-      if (app.shot && !loads++) shotFlow?.();
-    });
+    window.on('loaded', () => app.resting && app.push('pet-rest', true));
 
     window.on('close', (refuse) => {
       if (app.isQuitting) return;
@@ -92,6 +89,7 @@ export function createPetWindow(app: App, { boot, shotFlow }: PetWindowOptions) 
     window.on('hung', () => app.log('janela do pet travada'));
     window.on('answers', () => app.log('janela do pet voltou'));
     rest.newWindow(window);
+    if (app.shot) shotRun?.(window);
   }
 
   function showPet() {

@@ -1,0 +1,13 @@
+/** The same two meetings in every scripted run; a measured pet has none on its clock. */
+import type { CalendarEvent } from '../contract.ts';
+import { shotSwitches } from './switches.ts';
+
+const MINUTE = 60_000;
+
+export function shotMeetings(args: string[], now = Date.now()): CalendarEvent[] {
+  if (shotSwitches(args).view === 'perf') return [];
+  return [
+    { uid: 'shot-standup', summary: 'Standup', start: now + 12 * MINUTE, joinUrl: 'https://meet.google.com/abc-defg-hij' },
+    { uid: 'shot-review', summary: 'Client review', start: now + 26 * 60 * MINUTE },
+  ];
+}

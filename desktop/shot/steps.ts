@@ -1,0 +1,118 @@
+/** What a scripted run does to the page: each step is a click, a key, a notice or a reading, as a person's use makes them. */
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { App } from '../app.ts';
+import type { Point } from '../contract.ts';
+import type { Bounds, ShellWindow } from '../shell/shell.ts';
+import type { TaskStore } from '../store/task-store.ts';
+
+export interface ShotOptions {
+  app: App;
+  day: TaskStore;
+  /** Where the pictures go. */
+  folder: string;
+  print?: (...parts: unknown[]) => void;
+}
+
+/** No cursor is near. */
+export const FAR: Point = { x: -3000, y: -3000 };
+
+const AREA = '.panel-body [data-label]'; // in the list of "Ajustes"
+
+export function createSteps({ app, day, folder, print = console.log }: ShotOptions, window: ShellWindow) {
+  const wait = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
+
+  /** Runs a function inside the page; it sees only its arguments. */
+  function page<A extends unknown[], R>(f: (...args: A) => R, ...args: A): Promise<Awaited<R>> {
+    return window.run(`(${f})(...${JSON.stringify(args)})`);
+  }
+
+  /** Clicks the first element whose text holds `text`; answers whether there was one. */
+  const click = (selector: string, text = '') =>
+    page(
+      (selector, text) => {
+        const found = [...document.querySelectorAll<HTMLElement>(selector)].find((e) => (e.textContent ?? '').includes(text));
+        found?.click();
+        return !!found;
+      },
+      selector,
+      text,
+    );
+  const count = (selector: string) => page((selector) => document.querySelectorAll(selector).length, selector);
+  const texts = (selector: string) =>
+    page((selector) => [...document.querySelectorAll(selector)].map((e) => (e.textContent ?? '').trim()), selector);
+
+  /** The element's place in the window, grown by a margin on each side. */
+  const around = (selector: string, margin = 0): Promise<Bounds> =>
+    page(
+      (selector, margin) => {
+        const r = document.querySelector(selector)!.getBoundingClientRect();
+        return {
+          x: Math.max(0, Math.round(r.x) - margin),
+          y: Math.max(0, Math.round(r.y) - margin),
+          width: Math.round(r.width) + 2 * margin,
+          height: Math.round(r.height) + 2 * margin,
+        };
+      },
+      selector,
+      margin,
+    );
+
+  const panelOpen = async () => (await count('.panel')) > 0;
+  const clickPet = () => click('.pet-hit');
+
+  async function picture(name: string, area?: Bounds, into = folder) {
+    const png = await window.capture(area);
+    mkdirSync(into, { recursive: true });
+    writeFileSync(join(into, `${name}.png`), png);
+  }
+
+  return {
+    app,
+    day,
+    window,
+    print,
+    wait,
+    page,
+    click,
+    count,
+    texts,
+    around,
+    picture,
+    clickPet,
+    panelOpen,
+    async openPanel() {
+      if (!(await panelOpen())) await clickPet();
+    },
+    closePanel: () => click('.modes .x'),
+    tab: (name: string) => click('.modes button', name),
+    async openSettings() {
+      if (!(await count(AREA))) await click('.modes .gear');
+    },
+    openArea: (label: string) => click(`${AREA}[data-label="${label}"]`),
+    async openAppearance() {
+      await click('.modes .gear');
+      await wait(160);
+      await click(`${AREA}[data-label="Aparência"]`);
+    },
+    choosePet: (name: string) => click('.panel-body button', name),
+    choosePixel: () => click('.panel-body button', 'Pixel'),
+    skipTour: () => click('.tour-bubble:not(.health-bubble) .tour-skip'),
+    dataChanged: () => app.push('data-changed'),
+    cursor: (at: Point) => app.push('pet-cursor', at),
+    taskDone: (detail: { count: number; reward?: number; dayDone?: boolean }) =>
+      page((detail) => void dispatchEvent(new CustomEvent('z64done', { detail })), detail),
+    petState: (detail: { mood?: string; phase?: number; night?: boolean }) =>
+      page((detail) => void dispatchEvent(new CustomEvent('pet-test', { detail })), detail),
+    /** Adds tasks to today as a person does; answers their ids. */
+    addTasks(texts: string[], importance: Record<number, number> = {}): string[] {
+      const tasks = texts.map((text, i) => ({ text, importance: importance[i] ?? 3 }));
+      return (day.addTasksDetailed(tasks, { origin: 'manual' }) ?? []).map((added) => added.id);
+    },
+    check(holds: unknown, message: string) {
+      if (!holds) throw new Error(message);
+    },
+  };
+}
+export type Steps = ReturnType<typeof createSteps>;
+export type View = (s: Steps) => Promise<unknown>;

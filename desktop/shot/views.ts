@@ -1,0 +1,5 @@
+/** Each view's name and what it does once the panel is open. A screen brings its views in a file of its own. */
+import { perf } from './perf.ts';
+import type { View } from './steps.ts';
+
+export const VIEWS: Record<string, View> = { perf };
