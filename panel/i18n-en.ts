@@ -2,7 +2,7 @@
 import { calendars } from './english/calendars.ts';
 import { cloud } from './english/cloud.ts';
 import { companion } from './english/companion.ts';
-import { data } from './english/data.ts';
+import { health } from './english/health.ts';
 import { hoje } from './english/hoje.ts';
 import { page } from './english/page.ts';
 import { requests } from './english/requests.ts';
@@ -17,6 +17,6 @@ export const EN: Record<string, string> = {
   ...page,
   ...hoje,
   ...requests,
-  ...data,
+  ...health,
   ...companion,
 };

@@ -15,16 +15,36 @@ const files = ROOMS.flatMap((room) => {
 
 /** A literal as the code writes it; one with `${}` can't be a key. */
 const LITERAL = [String.raw`'(?:[^'\\\n]|\\.)*'`, String.raw`"(?:[^"\\\n]|\\.)*"`, '`[^`$]*`'].join('|');
+/** What an argument may show: alone, or as one of the ways of a choice. */
+const SHOWN = new RegExp(String.raw`(?:^|[?:]|\|\|)\s*(${LITERAL})\s*(?=$|[?:]|\|\|)`, 'g');
 const unquote = (literal: string) => new Function(`return ${literal}`)() as string;
 
 /** Every literal given to `tr`, and both forms given to `trn`. */
 function texts(source: string): string[] {
-  const found: string[] = [];
-  for (const m of source.matchAll(new RegExp(String.raw`(?<![\w.])(?:\w+\.)?tr\(\s*(${LITERAL})\s*[,)]`, 'g'))) found.push(unquote(m[1]!));
-  for (const m of source.matchAll(new RegExp(String.raw`(?<!\w)trn\([^'"\n]*?(?:\n\s*)?(${LITERAL}),\s*(${LITERAL})`, 'g')))
-    found.push(unquote(m[1]!), unquote(m[2]!));
-  return found;
+  return [...source.matchAll(/(?<![\w$])tr(n?)\(/g)].flatMap(([call, plural], i, all) => {
+    const given = argumentsFrom(source.slice(all[i]!.index + call.length));
+    return (plural ? given.slice(1, 3) : given.slice(0, 1)).flatMap((text) => [...text.matchAll(SHOWN)].map((m) => unquote(m[1]!)));
+  });
 }
+
+/** The arguments of a call, from behind its opening bracket; what stands in brackets of its own is left out. */
+function argumentsFrom(source: string): string[] {
+  const given = [''];
+  let depth = 0;
+  for (const [token] of source.matchAll(new RegExp(String.raw`${LITERAL}|\/\/.*|[^]`, 'g'))) {
+    if ('([{'.includes(token)) depth++;
+    else if (')]}'.includes(token) && --depth < 0) break;
+    else if (depth === 0 && token === ',') given.push('');
+    else if (depth === 0 && !token.startsWith('//')) given[given.length - 1] += token;
+  }
+  return given.map((text) => text.trim());
+}
+
+test('texts are found however the code is laid out', () => {
+  const source = `tr('a', { a: 'no' }); tr(\n  "b's",\n); i18n.tr(x === 'no' ? 'c' : 'd'); str('no'); tr(name('no'));
+    trn(count(list, 'no'), 'e', 'f'); trn(\n  n,\n  'g, (h)', // why\n  \`i\`,\n  { a: 'no' },\n)`;
+  expect(texts(source)).toEqual(['a', "b's", 'c', 'd', 'e', 'f', 'g, (h)', 'i']);
+});
 
 test('every text that the code shows has its English entry', () => {
   const missing = files.flatMap((file) =>
