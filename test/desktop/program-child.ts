@@ -1,0 +1,14 @@
+import { launch } from '../../desktop/launch.ts';
+import { chromiumShell } from '../../desktop/shell/chromium.ts';
+
+const shell = chromiumShell({ root: 'dist/page', userData: 'nowhere', version: '1.2.3', headless: true });
+process.on('SIGTERM', () => shell.quit());
+process.on('message', async ({ id, script }: any) => {
+  try {
+    process.send!({ id, value: await shell.window()!.run(script) });
+  } catch (e) {
+    process.send!({ id, error: (e as Error).message });
+  }
+});
+await (await launch(shell))?.();
+shell.window()?.on('ready', () => process.send!('ready'));
