@@ -35,12 +35,24 @@ const bundles = {
   ],
 };
 
+/** The installed program brings no packages of its own but these. */
+const external = ['electron', 'electron-updater', 'onnxruntime-node'];
+const electron = { ...node, packages: 'bundle', external, outdir: 'electron/dist' };
+bundles.electron = [
+  {
+    ...electron,
+    entryPoints: ['electron/start.ts', 'desktop/osterlo/worker.ts'],
+    banner: { js: "import { createRequire } from 'node:module'; const require = createRequire(import.meta.url);" }, // some packages ask for it
+  },
+  { ...electron, format: 'cjs', entryPoints: { preload: 'electron/preload.ts' }, outExtension: { '.js': '.cjs' } }, // a sandboxed page takes no module
+];
+
 const only = process.argv.slice(2);
 const jobs = [];
 for (const [name, parts] of Object.entries(bundles)) {
   if (only.length && !only.includes(name)) continue;
-  rmSync(`dist/${name}`, { recursive: true, force: true });
-  mkdirSync(`dist/${name}`, { recursive: true });
+  rmSync(parts[0].outdir, { recursive: true, force: true });
+  mkdirSync(parts[0].outdir, { recursive: true });
   for (const part of parts) {
     const entryPoints = Array.isArray(part.entryPoints)
       ? part.entryPoints.filter((file) => existsSync(file))

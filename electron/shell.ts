@@ -1,0 +1,142 @@
+/** The desktop shell on Electron. Everything here hands on; what the program does with it is decided elsewhere. */
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import {
+  app,
+  clipboard,
+  shell as desktop,
+  desktopCapturer,
+  globalShortcut,
+  Notification,
+  powerMonitor,
+  safeStorage,
+  screen,
+  session,
+} from 'electron';
+import type { Display, Shell, ShellEvents } from '../desktop/shell/shell.ts';
+import { createTray } from './tray.ts';
+import { createUpdater } from './updater.ts';
+import { claimPageAddress, openWindow, PAGE } from './window.ts';
+
+export function electronShell(): Shell {
+  const here = fileURLToPath(new URL('.', import.meta.url));
+  const pageFolder = join(here, app.isPackaged ? 'page' : '../../dist/page');
+  const answers = new Map<string, (...args: any[]) => unknown>();
+  const listeners = new Map<string, ((...args: any[]) => void)[]>();
+  const notices = new Set<Notification>(); // one that is collected forgets its click
+  const emit = <E extends keyof ShellEvents>(event: E, ...args: ShellEvents[E]) => {
+    for (const f of listeners.get(event) ?? []) f(...args);
+  };
+
+  claimPageAddress();
+  app.on('second-instance', () => emit('second-start'));
+  app.on('activate', () => emit('activate'));
+  app.on('before-quit', () => emit('quit-asked'));
+  app.on('will-quit', () => emit('will-quit'));
+  app.on('window-all-closed', () => {}); // the program lives on in the tray
+  app.on('child-process-gone', (_event, { type, reason, exitCode }) => emit('process-gone', type, reason, exitCode));
+
+  return {
+    facts: {
+      host: 'electron',
+      installed: app.isPackaged,
+      version: app.getVersion(),
+      executable: process.execPath,
+      userData: app.getPath('userData'),
+      pageFolder,
+      pageAddress: PAGE,
+    },
+    on(event, f) {
+      listeners.set(event, [...(listeners.get(event) ?? []), f]);
+    },
+    setProfileFolder(folder) {
+      app.setPath('userData', folder);
+      this.facts.userData = folder;
+    },
+    addSwitch: (name, value) => app.commandLine.appendSwitch(name, value),
+    withoutVideoCard: () => app.disableHardwareAcceleration(),
+    lock: async () => app.requestSingleInstanceLock(),
+    async ready() {
+      await app.whenReady();
+      powerMonitor.on('suspend', () => emit('suspend'));
+      powerMonitor.on('resume', () => emit('resume'));
+      powerMonitor.on('lock-screen', () => emit('lock'));
+      powerMonitor.on('unlock-screen', () => emit('unlock'));
+    },
+
+    open: (o) =>
+      openWindow(
+        {
+          root: pageFolder,
+          preload: join(here, 'preload.cjs'),
+          async answer(name, args) {
+            const f = answers.get(name);
+            if (!f) throw new Error(`No such request: ${name}`);
+            return f(...args);
+          },
+        },
+        o,
+      ),
+    answer: (name, f) => void answers.set(name, f),
+    permissions(allowed) {
+      const { defaultSession } = session;
+      defaultSession.setPermissionRequestHandler((_page, permission, done, details) => {
+        const { requestingUrl: address, mediaTypes: media = [] } = details as Electron.MediaAccessPermissionRequest;
+        done(allowed({ permission, address, media }));
+      });
+      defaultSession.setPermissionCheckHandler((page, permission, _origin, { requestingUrl, mediaType = 'audio' }) =>
+        // the origin alone doesn't tell one page from another: then the window's own address counts
+        allowed({ permission, address: requestingUrl ?? page?.getURL() ?? '', media: [mediaType] }),
+      );
+    },
+    displays() {
+      const first = screen.getPrimaryDisplay();
+      const others = screen.getAllDisplays().filter((d) => d.id !== first.id);
+      return [first, ...others].map(({ bounds, workArea, scaleFactor }): Display => ({ bounds, workArea, scale: scaleFactor }));
+    },
+    cursor: () => screen.getCursorScreenPoint(),
+    idleSeconds: async () => powerMonitor.getSystemIdleTime(),
+
+    tray: createTray,
+    notify(title, body, click) {
+      const notice = new Notification({ title, body });
+      notices.add(notice);
+      notice.on('close', () => notices.delete(notice));
+      notice.on('click', () => {
+        notices.delete(notice);
+        click?.();
+      });
+      notice.show();
+    },
+    shortcut: (combination, f) => globalShortcut.register(combination, f),
+    shortcutTaken: (combination) => globalShortcut.isRegistered(combination),
+    releaseShortcuts: () => globalShortcut.unregisterAll(),
+    clipboardText: async () => clipboard.readText(),
+    async screenPicture(width, height) {
+      const sources = await desktopCapturer.getSources({ types: ['screen'], thumbnailSize: { width, height } });
+      const primary = String(screen.getPrimaryDisplay().id);
+      const picture = (sources.find((s) => s.display_id === primary) ?? sources[0])?.thumbnail;
+      return picture && !picture.isEmpty() ? picture.toPNG() : null;
+    },
+    openExternal: (address) => desktop.openExternal(address),
+    openFolder: async (folder) => (await desktop.openPath(folder)) === '',
+    showFile: (file) => desktop.showItemInFolder(file),
+    startAtLogin: (on) => app.setLoginItemSettings({ openAtLogin: on, path: process.execPath, args: [] }),
+    updater: createUpdater,
+    secrets: {
+      // without a key store Linux would "protect" with a password that everybody knows
+      available: async () =>
+        (await safeStorage.isAsyncEncryptionAvailable()) &&
+        (process.platform !== 'linux' || !['basic_text', 'unknown'].includes(safeStorage.getSelectedStorageBackend())),
+      encrypt: async (text) => (await safeStorage.encryptStringAsync(text)).toString('base64'),
+      decrypt: async (data) => (await safeStorage.decryptStringAsync(Buffer.from(data, 'base64'))).result,
+    },
+
+    languages: () => app.getPreferredSystemLanguages(),
+    processes: async () =>
+      app.getAppMetrics().map(({ pid, type, cpu }) => ({ pid, type, cpu: cpu.percentCPUUsage, wakes: cpu.idleWakeupsPerSecond })),
+    relaunch: (execPath, args) => app.relaunch({ execPath, args }),
+    quit: () => app.quit(),
+    exit: (code) => app.exit(code),
+  };
+}
