@@ -1,15 +1,18 @@
 /** Everything that starts, in order. Each line's work is in the module that it names. */
+import { join } from 'node:path';
 import { createApp, type Start } from './app.ts';
 import { createCalendarPoll } from './calendars/poll.ts';
+import { registerCaptureHotkey } from './capture-shortcut.ts';
 import * as commitmentStore from './commitment-store.ts';
 import type { LoadProblem } from './contract.ts';
-import { boot, log } from './diag.ts';
+import { boot, LOG_FILE, log } from './diag.ts';
 import { handlerContext } from './handler-context.ts';
 import { backEnd } from './launch.ts';
 import { attempt, logCrashes, watchLife } from './life.ts';
 import { countVisibleMinutes, turnTheDay } from './minute-jobs.ts';
 import { APP_DIR } from './paths.ts';
 import { mayUse } from './permissions.ts';
+import { createQuickCapture } from './quick-capture.ts';
 import { createRequests } from './requests/index.ts';
 import { decideLanguage } from './requests/language.ts';
 import { setWriteFailListener } from './safe-json.ts';
@@ -20,6 +23,8 @@ import { createShotRun } from './shot/flow.ts';
 import { bump, flush, max } from './signals.ts';
 import { applyOpenAtLogin, readOpenAtLogin } from './start-at-login.ts';
 import { taskStore } from './store.ts';
+import { createTrayMenu } from './tray.ts';
+import { createUpdates } from './updates.ts';
 import { chooseVideoCard } from './window/look.ts';
 import { createPetWindow } from './window/pet-window.ts';
 import { reportWriteFailures } from './write-failures.ts';
@@ -34,11 +39,8 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
   chooseVideoCard(app);
   tellDataProblems();
 
-  const onHealthChanged = () => {
-    app.refreshTray();
-    app.push('data-changed');
-  };
-  const { services, model, meetings, sources } = createServices(app, onHealthChanged);
+  const { services, model, captureShot, meetings, sources, health } = createServices(app);
+  app.health = health;
   const pet = createPetWindow(app, {
     boot: () => requests['get-data'](),
     shotRun: createShotRun({
@@ -50,7 +52,26 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
   });
   const context = handlerContext(app, services, pet.petLayout);
   const requests = createRequests(context);
-  for (const [name, answer] of Object.entries({ ...requests, ...pet.handlers })) shell.answer(name, answer);
+  const sendToPet = createQuickCapture(app, { day: taskStore, captureShot });
+  const { installUpdate, setupAutoUpdate } = createUpdates(app, { flush });
+  const tray = createTrayMenu(app, {
+    imageFile: join(APP_DIR, 'desktop', 'tray.png'),
+    logFile: LOG_FILE,
+    radarRuns: services.radar.running,
+    focusRuns: services.focus.running,
+    sendToPet,
+    installUpdate,
+    clearTasks: taskStore.clearTasks,
+  });
+  const ofTheWindow = {
+    ...pet.handlers,
+    'set-tray-icon': tray.setTrayIcon,
+    'install-update'() {
+      installUpdate();
+      return true;
+    },
+  };
+  for (const [name, answer] of Object.entries({ ...requests, ...ofTheWindow })) shell.answer(name, answer);
   pet.startClickThrough();
   watchLife(app, pet.createWindow, [flush, services.radar.stop, model.quit, services.focus.stop]);
 
@@ -68,6 +89,11 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
 
     const step = (name: string, f: () => unknown) => attempt(log, name, f);
     const every = (ms: number, name: string, f: () => unknown) => setInterval(() => step(name, f), ms);
+    step('bandeja', () => {
+      tray.createTray();
+      registerCaptureHotkey(app, sendToPet);
+      app.refreshTray();
+    });
     step('agenda', () => {
       const { checkCalendar } = createCalendarPoll({
         meetings,
@@ -82,6 +108,7 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
       return checkCalendar();
     });
     step('dia', () => turnTheDay(app, taskStore));
+    step('atualizacoes', setupAutoUpdate);
     step('inicio com o sistema', () => applyOpenAtLogin(app, readOpenAtLogin(app)));
     step('radar', services.radar.start);
     step('descanso', pet.setupPetRest);

@@ -4,18 +4,26 @@ import { ADDRESSES } from './addresses.ts';
 import { anonId } from './anon-id.ts';
 import type { App } from './app.ts';
 import { createMeetings } from './calendars/meetings.ts';
+import { ledger } from './commitment-store.ts';
 import { createCloudClient } from './gemini.ts';
+import { createHealthWatch } from './health-watch.ts';
 import { createLocalModels } from './local-model.ts';
 import { createOAuth } from './oauth.ts';
 import { createAccountReader } from './oauth-calendar.ts';
 import { APP_DIR, DATA_DIR } from './paths.ts';
 import { type Services, withoutServices } from './requests/services.ts';
+import { getProblem } from './settings-file.ts';
 import { shotMeetings } from './shot/meetings.ts';
 import { createSources } from './sources.ts';
+import { taskStore } from './store.ts';
 import { createVoice, whisperFolder } from './voice.ts';
 
-export function createServices(app: App, onHealthChanged: () => void) {
+export function createServices(app: App) {
   const { shell, log, settings } = app;
+  const onHealthChanged = () => {
+    app.refreshTray();
+    app.push('data-changed');
+  };
   const { installed, version } = shell.facts;
   const model = createLocalModels({ log });
 
@@ -31,6 +39,17 @@ export function createServices(app: App, onHealthChanged: () => void) {
     installed,
     log,
   });
+
+  const health = createHealthWatch({
+    dataProblems: () => [taskStore.getLoadProblem(), ledger.getLoadProblem(), getProblem()],
+    calendarIssues: () => meetings.issues(),
+    radarWaiting: () => 0,
+    onHealthChanged,
+    count: app.count,
+  });
+  const splitTask = health.trackAi(cloud.splitTask);
+  const captureShot = health.trackAi(cloud.captureShot);
+  const planDay = app.env.PEVANTO_DESPEJO_ONLINE === '1' ? health.trackAi(cloud.planDay) : null;
 
   const openExternal = (address: string) => shell.openExternal(address);
   const sources = createSources({
@@ -54,12 +73,12 @@ export function createServices(app: App, onHealthChanged: () => void) {
   const services: Services = {
     ...withoutServices,
     dumps: model.dumps,
-    cloud: { splitTask: cloud.splitTask, planDay: app.env.PEVANTO_DESPEJO_ONLINE === '1' ? cloud.planDay : null },
+    cloud: { splitTask, planDay },
     calendars: { ...meetings, accounts: sources.listAccounts, canConnect: sources.configured },
     speech: createVoice({
       folder: DATA_DIR,
       binDir: whisperFolder({ resources: installed ? dirname(APP_DIR) : undefined, project: APP_DIR }),
     }),
   };
-  return { services, model, cloud, meetings, sources };
+  return { services, model, captureShot, meetings, sources, health: health.currentHealth };
 }

@@ -2,6 +2,7 @@
 import { calendars } from './english/calendars.ts';
 import { cloud } from './english/cloud.ts';
 import { companion } from './english/companion.ts';
+import { desktop } from './english/desktop.ts';
 import { health } from './english/health.ts';
 import { hoje } from './english/hoje.ts';
 import { page } from './english/page.ts';
@@ -19,4 +20,5 @@ export const EN: Record<string, string> = {
   ...requests,
   ...health,
   ...companion,
+  ...desktop,
 };

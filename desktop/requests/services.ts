@@ -54,6 +54,7 @@ export interface Radar {
 
 export interface FocusWatch {
   available: boolean;
+  running(): boolean;
   start(): void; // does nothing when it can't run, is off, has no site to watch or runs already
   stop(): void;
   /** The person's answer to a warning; the one on screen when no site is named. */
@@ -110,5 +111,5 @@ export const withoutServices: Services = {
     forgetWaiting() {},
     countVerdict() {},
   },
-  focus: { available: false, start() {}, stop() {}, answer() {}, setSession() {} },
+  focus: { available: false, running: () => false, start() {}, stop() {}, answer() {}, setSession() {} },
 };
