@@ -26,7 +26,10 @@ const script = build({
       import { createElement } from 'react';
       import { createRoot } from 'react-dom/client';
       import { Pet } from './panel/pets/pet.tsx';
+      import { createZalmir } from './panel/pets/3d/zalmir-gl.ts';
+      import * as layers from './scripts/pet-photos/zalmir-layers.ts';
       ZALMIR3D.photos = PHOTOS;
+      globalThis.lab = { createZalmir, ...layers };
       const root = createRoot(document.getElementById('root'));
       globalThis.show = (pet) => root.render(pet && createElement(Pet, pet));`,
   },

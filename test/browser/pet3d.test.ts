@@ -119,6 +119,33 @@ test('the renderer draws nothing before its bands are in, lights from the left, 
   expect(seen.leaning.every((column) => column > 2 && column < 9)).toBe(true); // the ring reaches beyond on both sides
 });
 
+test('the photo layers put together are what the live renderer draws', async () => {
+  const page = await openPet({ pet });
+  const off = await page.evaluate(async () => {
+    const { createZalmir, zalmirLayers, LAYER_MAIN, PARTS } = (globalThis as any).lab;
+    const frame = () => Object.assign(document.createElement('canvas'), { width: 232, height: 186 });
+    const onBlack = () => {
+      const context = frame().getContext('2d')!;
+      context.fillRect(0, 0, 232, 186);
+      return context;
+    };
+    const [live, part] = [frame(), frame()];
+    const [renderer, taker] = [createZalmir(live), createZalmir(part, undefined, LAYER_MAIN)];
+    await Promise.all([renderer.ready, taker.ready]);
+    const [whole, parts] = [onBlack(), onBlack()];
+    for (const name of ['back-r10-u5', 'front-r10-u5', 'light-r10-u5-0', 'light-r10-u5-1']) {
+      const { state, part: kind, slot = -1 } = zalmirLayers().find((layer: { name: string }) => layer.name === name);
+      taker.draw({ ...state, radius: 0.293 }, { uPart: PARTS.indexOf(kind), uSlot: slot });
+      parts.drawImage(part, 0, 0);
+    }
+    renderer.draw({ yaw: 10, pitch: 5, lean: 3, lit: 2, radius: 0.293 });
+    whole.drawImage(live, 0, 0);
+    const [a, b] = [whole, parts].map((context) => context.getImageData(0, 0, 232, 186).data);
+    return a!.filter((value, at) => Math.abs(value - b![at]!) > 24).length;
+  });
+  expect(off).toBeLessThan(60); // of 129,456 values: some pixels of the capsules' rims
+});
+
 test('after a graphics reset the photos stand in, until it is drawn live again', async () => {
   const page = await openPet({ pet, photos: true });
   await page.evaluate(() => {

@@ -11,12 +11,13 @@ interface Props {
   focus: boolean;
   lit: number;
   fresh: number;
+  staying: boolean; // the live look isn't about to take over: it has no cloud, which would only flash up
 }
-export function ZalmirPhotos({ pose, face, focus, lit, fresh }: Props) {
+export function ZalmirPhotos({ pose, face, focus, lit, fresh, staying }: Props) {
   const ring = focus ? 'focus' : pose;
   return (
     <>
-      <Photo place="cloud" name="cloud" />
+      {staying && <Photo place="cloud" name="cloud" />}
       <Photo place="halo" name={`glow-${ring}`} />
       <Photo place="back" name={`back-${ring}`} />
       <Photo place="front" name={`front-${face}`} />

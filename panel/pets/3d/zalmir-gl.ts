@@ -30,8 +30,11 @@ const FACES = ['neutral', 'happy', 'focus', 'surprise', 'blink', 'wink', 'tired'
 const LIGHTS = 6;
 const KEY = [-0.55, -0.6, 0.58].map((v) => v / Math.hypot(0.55, 0.6, 0.58));
 
-/** `main` puts the planet's parts together; the photo layers are made with others than the live frame. */
-export function createZalmir(canvas: HTMLCanvasElement | null, dir = 'assets/pevanto3d/', main = ZALMIR_FRAME): ZalmirRenderer | null {
+interface PartRenderer extends ZalmirRenderer {
+  draw(state: ZalmirDrawState, inputs?: Record<string, number>): boolean;
+}
+/** The photo layers are made here too, by a `main` of their own that takes further inputs. */
+export function createZalmir(canvas: HTMLCanvasElement | null, dir = 'assets/pevanto3d/', main = ZALMIR_FRAME): PartRenderer | null {
   const quad = createQuad(canvas, NAME, main);
   if (!canvas || !quad) return null;
   const { gl, at } = quad;
@@ -58,7 +61,10 @@ export function createZalmir(canvas: HTMLCanvasElement | null, dir = 'assets/pev
   return {
     ready,
     face,
-    draw({ lit = 0, fresh = -1, flash = 0, focus = false, cx = 0.5, cy = 0.5, radius = 0.29, yaw = 0, pitch = 0, lean = 0, ...state }) {
+    draw(
+      { lit = 0, fresh = -1, flash = 0, focus = false, cx = 0.5, cy = 0.5, radius = 0.29, yaw = 0, pitch = 0, lean = 0, ...state },
+      inputs = {},
+    ) {
       if (!bands) return false;
       const worn = face(state.face ?? 'neutral');
       gl.uniformMatrix3fv(at('uM'), false, columns(rotation(yaw, pitch, lean)));
@@ -70,6 +76,7 @@ export function createZalmir(canvas: HTMLCanvasElement | null, dir = 'assets/pev
       gl.uniform1f(at('uFresh'), fresh);
       gl.uniform1f(at('uFlash'), flash);
       gl.uniform1f(at('uHasFace'), worn ? 1 : 0);
+      for (const [name, value] of Object.entries(inputs)) gl.uniform1f(at(name), value);
       quad.draw([bands, worn]);
       return true;
     },

@@ -1,6 +1,6 @@
 /** The ringed planet as the graphics card draws it. Lengths are in planet radii, x to the right, y down, z toward the viewer. */
 
-/** What can be seen at a pixel, part by part; a `main` puts the parts together. */
+/** What can be seen at a pixel; a `main` says which of it is drawn. */
 export const ZALMIR_PARTS = `#version 300 es
 precision highp float;
 uniform vec2 uCanvas;     // its size in pixels
@@ -82,11 +82,14 @@ struct Ring {
   float w;     // how much rho changes in one pixel
   float cover;
   float slot;  // 0 … 5 from the viewer's left across the front, 6 … 11 behind
+  float arc;   // distance from the slot's middle along the ring
   float d;     // distance from the slot's capsule, negative inside
   float e;     // how much d changes in one pixel
   float lit;
   float flare;
 };
+
+float capsule(float arc, float rho) { return length(vec2(max(arc - (HALF_LONG - HALF_WIDE), 0.0), rho - CELL)) - HALF_WIDE; }
 
 Ring ringAt(vec2 p) {
   Ring ring;
@@ -103,8 +106,8 @@ Ring ringAt(vec2 p) {
 
   float fromLeft = mod(180.0 * DEGREE - atan(b, a), 360.0 * DEGREE);
   ring.slot = floor(fromLeft / SLOT);
-  float arc = abs(fromLeft - (ring.slot + 0.5) * SLOT) * CELL;
-  ring.d = ring.slot < 6.0 ? length(vec2(max(arc - (HALF_LONG - HALF_WIDE), 0.0), ring.rho - CELL)) - HALF_WIDE : 1.0;
+  ring.arc = abs(fromLeft - (ring.slot + 0.5) * SLOT) * CELL;
+  ring.d = ring.slot < 6.0 ? capsule(ring.arc, ring.rho) : 1.0;
   // where the slots begin and end d jumps, which would draw a hairline
   ring.e = max(min(fwidth(ring.d), ring.w), 0.0001);
   ring.lit = ring.slot < uLit ? 1.0 : 0.0;
@@ -129,10 +132,10 @@ vec3 ringColour(Ring ring) {
 
   vec3 dark = vec3(0.30, 0.18, 0.11) + vec3(0.2, 0.13, 0.08) * soft(-0.02, 0.0, ring.d) * l;
   vec3 ember = mix(dark, neon(ring) * vec3(1.0, 0.82, 0.62), ring.flare);
-  float capsule = capsuleCover(ring);
-  colour = mix(colour, mix(ember, neon(ring), ring.lit), capsule);
+  float inside = capsuleCover(ring);
+  colour = mix(colour, mix(ember, neon(ring), ring.lit), inside);
   float strength = max(ring.lit, ring.flare);
-  return colour + neon(ring) * 0.55 * strength * exp(-max(ring.d, 0.0) / 0.045) * (1.0 - capsule) * ring.cover;
+  return colour + neon(ring) * 0.55 * strength * exp(-max(ring.d, 0.0) / 0.045) * (1.0 - inside) * ring.cover;
 }
 
 /** The light that a lit capsule throws around itself. */
@@ -150,27 +153,26 @@ float haloAt(vec2 p, float r) {
 }
 
 vec2 bodyPlace() { return (vec2(gl_FragCoord.x, uCanvas.y - gl_FragCoord.y) - uBody.xy) / uBody.z; }
-float planetCover(float r) { return clamp(0.5 + 0.5 * (1.0 - r) * uBody.z, 0.0, 1.0); }
+vec4 planetLayer(vec2 p, float r) { return vec4(planetAt(p, r), 1) * clamp(0.5 + 0.5 * (1.0 - r) * uBody.z, 0.0, 1.0); }
+vec4 ringLayer(Ring ring) { return vec4(ringColour(ring), 1) * ring.cover; }
+
+/** The planet and the ring, the nearer over the farther, with the neon's glow. */
+vec4 petAt(float r, vec4 planet, Ring ring) {
+  vec4 band = ringLayer(ring);
+  bool before = planet.a == 0.0 || ring.depth > sqrt(max(0.0, 1.0 - r * r));
+  vec4 pet = before ? band + planet * (1.0 - band.a) : planet + band * (1.0 - planet.a);
+  if (!before && planet.a >= 0.5) return pet;
+  float glow = neonGlow(ring);
+  return vec4(pet.rgb + neonGlowColour() * glow * (1.0 - 0.4 * pet.a), min(1.0, pet.a + glow * (1.0 - pet.a)));
+}
 `;
 
-/** The whole pet in one picture, the nearer part over the farther. */
+/** The whole pet in one picture. */
 export const ZALMIR_FRAME = `${ZALMIR_PARTS}
 void main() {
   vec2 p = bodyPlace();
   float r = length(p);
-  float body = planetCover(r);
-  Ring ring = ringAt(p);
-  bool before = body == 0.0 || ring.depth > sqrt(max(0.0, 1.0 - r * r));
-
-  vec4 planet = vec4(planetAt(p, r), 1) * body;
-  vec4 band = vec4(ringColour(ring), 1) * ring.cover;
-  pixel = before ? band + planet * (1.0 - ring.cover) : planet + band * (1.0 - body);
-
-  if (before || body < 0.5) {
-    float glow = neonGlow(ring);
-    pixel.rgb += neonGlowColour() * glow * (1.0 - 0.4 * pixel.a);
-    pixel.a = min(1.0, pixel.a + glow * (1.0 - pixel.a));
-  }
+  pixel = petAt(r, planetLayer(p, r), ringAt(p));
   pixel += vec4(HALO, 1) * haloAt(p, r) * (1.0 - pixel.a);
 }
 `;

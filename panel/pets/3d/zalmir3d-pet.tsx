@@ -82,7 +82,7 @@ export const Zalmir3DPet = memo(function Zalmir3DPet(properties: PetProps) {
         style={{ width, height, left: Math.round((side - width) / 2), top: Math.round((side - height) / 2) - (renderer ? 0 : 2 * lean) }}
       >
         <canvas key={edition} ref={canvas} className="z3d-layer z3d-live" hidden={!renderer} />
-        {photos && !renderer && <ZalmirPhotos pose={pose} face={face} focus={focus} lit={lit} fresh={fresh} />}
+        {photos && !renderer && <ZalmirPhotos pose={pose} face={face} focus={focus} lit={lit} fresh={fresh} staying={!loading} />}
         {photos && renderer && focus && <Photo place="fx" name="fx-focus" />}
       </span>
     </span>

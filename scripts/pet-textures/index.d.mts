@@ -1,0 +1,1 @@
+export function makePetTextures(folder: string): Promise<void>;
