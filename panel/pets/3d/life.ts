@@ -16,8 +16,8 @@ export function useHour(): HourBand {
   return hour;
 }
 
-/** Now and then a short blink, and one time in six a wink; none while nobody can see the pet. */
-export function useBlink(): 'blink' | 'wink' | null {
+/** Now and then a short blink, or a wink in its place; none while nobody can see the pet. */
+export function useBlink(winks = 1 / 6): 'blink' | 'wink' | null {
   const [blink, setBlink] = useState<'blink' | 'wink' | null>(null);
   useEffect(() => {
     let next: Timer;
@@ -27,7 +27,7 @@ export function useBlink(): 'blink' | 'wink' | null {
     };
     const close = () => {
       if (!petResting()) {
-        const wink = Math.random() < 1 / 6;
+        const wink = Math.random() < winks;
         setBlink(wink ? 'wink' : 'blink');
         open = setTimeout(() => setBlink(null), wink ? 650 : 140);
       }
@@ -38,7 +38,7 @@ export function useBlink(): 'blink' | 'wink' | null {
       clearTimeout(next);
       clearTimeout(open);
     };
-  }, []);
+  }, [winks]);
   return blink;
 }
 

@@ -1,7 +1,8 @@
 /** The ringed planet in its pixel look: one canvas, painted only when something on it changes. */
 import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useBlink } from '../3d/life.ts';
 import { type PetMood, type PetProps, pixelLook, z64Open } from '../contract.ts';
-import { petResting, pixelReducedMotion } from '../page-state.ts';
+import { pixelReducedMotion } from '../page-state.ts';
 import { pixelHop, usePixelPlay, usePixelTurn } from './pixel-motion.ts';
 import type { Expression } from './zalmir-palette.ts';
 import type { LayerSet } from './zalmir64.ts';
@@ -13,7 +14,7 @@ export const Zalmir64Pet = memo(function Zalmir64Pet({ mood, px, done = 0, total
   const layers = useRef<LayerSet>(undefined);
   const side = (px || 6) * 15;
   const { lit, flash } = useLights(z64Open(done, total));
-  const blinking = useBlink();
+  const blinking = useBlink(0) !== null;
   const passing = usePassingFace(canvas, { done, total, side });
   const settled = Z64_MOOD[mood] ?? 'calm';
   const expression = blinking ? 'blink' : (passing ?? settled);
@@ -66,32 +67,6 @@ function useLights(target: number): { lit: number; flash: number } {
     };
   }, [target]);
   return lights;
-}
-
-function useBlink(): boolean {
-  const [blinking, setBlinking] = useState(false);
-  useEffect(() => {
-    let next: ReturnType<typeof setTimeout>;
-    let open: ReturnType<typeof setTimeout>;
-    const wait = () => {
-      next = setTimeout(
-        () => {
-          if (!petResting()) {
-            setBlinking(true);
-            open = setTimeout(() => setBlinking(false), 140);
-          }
-          wait();
-        },
-        2800 + Math.random() * 3200,
-      );
-    };
-    wait();
-    return () => {
-      clearTimeout(next);
-      clearTimeout(open);
-    };
-  }, []);
-  return blinking;
 }
 
 /** A hop and a glad face for each finished task, more of it for the day's last one. */
