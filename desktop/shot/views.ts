@@ -1,5 +1,6 @@
 /** Each view's name and what it does once the panel is open. A screen brings its views in a file of its own. */
+import { COMPANION_VIEWS } from './companion-views.ts';
 import { perf } from './perf.ts';
 import type { View } from './steps.ts';
 
-export const VIEWS: Record<string, View> = { perf };
+export const VIEWS: Record<string, View> = { perf, ...COMPANION_VIEWS };

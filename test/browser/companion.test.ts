@@ -129,6 +129,29 @@ test('the pet turns toward a near cursor only while the panel is closed', async 
   ]);
 });
 
+test('a closed pet is still but for one breath now and then, and a blink', async () => {
+  const page = await openPanel({ host: stillHost(DAY), ...closed });
+  await page.waitForTimeout(600);
+  const cost = () =>
+    page.evaluate(async () => {
+      let frames = 0;
+      const ask = globalThis.requestAnimationFrame;
+      globalThis.requestAnimationFrame = (step) => {
+        frames++;
+        return ask(step);
+      };
+      await new Promise((done) => setTimeout(done, 1700));
+      globalThis.requestAnimationFrame = ask;
+      return { frames, animations: document.getAnimations().map((animation) => (animation as CSSAnimation).animationName) };
+    });
+  expect(await cost()).toEqual({ frames: 0, animations: [] });
+
+  await page.clock.fastForward(31_000);
+  await page.locator('.pet-hit.breath').waitFor();
+  await page.evaluate(() => document.getAnimations().forEach((animation) => void animation.finish()));
+  await page.locator('.pet-hit:not(.breath)').waitFor();
+});
+
 test('the tray follows what is open', async () => {
   const record = { ...DAY };
   const host = stillHost(record);
