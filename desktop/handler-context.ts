@@ -1,7 +1,6 @@
 /** The running program as the request handlers see it. */
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
-import { anonId } from './anon-id.ts';
 import type { App } from './app.ts';
 import { ledger } from './commitment-store.ts';
 import { postOverHttps } from './gemini.ts';
@@ -9,6 +8,7 @@ import { createModelKey } from './model-key.ts';
 import { DATA_DIR } from './paths.ts';
 import type { Context } from './requests/context.ts';
 import type { Services } from './requests/services.ts';
+import { getAnonId } from './service-address.ts';
 import { consentOn, usageCountsOn } from './settings-file.ts';
 import { applyOpenAtLogin } from './start-at-login.ts';
 import { taskStore } from './store.ts';
@@ -44,7 +44,7 @@ export function handlerContext(app: App, services: Services, petLayout: Context[
         return app.captureShortcut;
       },
       petLayout,
-      anonId: () => anonId(DATA_DIR),
+      anonId: () => getAnonId(DATA_DIR),
       hasCalendarHelp: () => existsSync(join(pageFolder, 'assets', 'calendar-help.mp4')),
       languages: () => shell.languages(),
       modelKey: createModelKey(DATA_DIR),

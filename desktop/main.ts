@@ -20,11 +20,12 @@ import { createServices } from './services.ts';
 import { readSettingsFile, setProblemListener, writeSettingsFile } from './settings-file.ts';
 import type { Shell } from './shell/shell.ts';
 import { createShotRun } from './shot/flow.ts';
-import { bump, flush, max } from './signals.ts';
+import { bump, flush, max, sendClosedDays } from './signals.ts';
 import { applyOpenAtLogin, readOpenAtLogin } from './start-at-login.ts';
 import { taskStore } from './store.ts';
 import { createTrayMenu } from './tray.ts';
 import { createUpdates } from './updates.ts';
+import { createUsageSending } from './usage-sending.ts';
 import { chooseVideoCard } from './window/look.ts';
 import { createPetWindow } from './window/pet-window.ts';
 import { reportWriteFailures } from './write-failures.ts';
@@ -106,6 +107,11 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
       });
       every(5 * MINUTE, 'agenda', checkCalendar);
       return checkCalendar();
+    });
+    step('contagens', () => {
+      const enviarSinais = createUsageSending(context, sendClosedDays);
+      setTimeout(enviarSinais, MINUTE);
+      every(6 * 60 * MINUTE, 'contagens', enviarSinais);
     });
     step('dia', () => turnTheDay(app, taskStore));
     step('atualizacoes', setupAutoUpdate);

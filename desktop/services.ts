@@ -1,7 +1,5 @@
 /** What stands behind the requests. A service that isn't named here takes its absent form. */
 import { dirname, join } from 'node:path';
-import { ADDRESSES } from './addresses.ts';
-import { anonId } from './anon-id.ts';
 import type { App } from './app.ts';
 import { createMeetings } from './calendars/meetings.ts';
 import { ledger } from './commitment-store.ts';
@@ -12,6 +10,7 @@ import { createOAuth } from './oauth.ts';
 import { createAccountReader } from './oauth-calendar.ts';
 import { APP_DIR, DATA_DIR } from './paths.ts';
 import { type Services, withoutServices } from './requests/services.ts';
+import { getAnonId, getProxyUrl } from './service-address.ts';
 import { getProblem } from './settings-file.ts';
 import { shotMeetings } from './shot/meetings.ts';
 import { createSources } from './sources.ts';
@@ -29,11 +28,8 @@ export function createServices(app: App) {
 
   const cloud = createCloudClient({
     folder: DATA_DIR,
-    address: () =>
-      String(settings.read().proxy_url ?? '')
-        .trim()
-        .replace(/\/$/, '') || ADDRESSES.service,
-    anonId: () => anonId(DATA_DIR),
+    address: () => getProxyUrl(settings.read()),
+    anonId: () => getAnonId(DATA_DIR),
     shareData: () => settings.read().share_data === true,
     version,
     installed,
@@ -43,7 +39,7 @@ export function createServices(app: App) {
   const health = createHealthWatch({
     dataProblems: () => [taskStore.getLoadProblem(), ledger.getLoadProblem(), getProblem()],
     calendarIssues: () => meetings.issues(),
-    radarWaiting: () => 0,
+    radarWaiting: () => services.radar.waiting(),
     onHealthChanged,
     count: app.count,
   });

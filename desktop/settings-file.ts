@@ -19,11 +19,11 @@ export function createSettingsFile(file: string) {
   let firstProblem: LoadProblem | null = null;
   let canWrite: boolean | null = null; // not known before the first read
   let refusalsLost = false; // the settings are gone, and with them what the person had refused
+  let latestProblem: LoadProblem | null = null;
   let lastTold = '';
   let listener: ((problem: LoadProblem) => void) | null = null;
 
   function tell(problem: LoadProblem) {
-    firstProblem ??= problem;
     const version = `${problem.kind}|${problem.copy}`;
     if (!listener || version === lastTold) return;
     lastTold = version;
@@ -40,7 +40,11 @@ export function createSettingsFile(file: string) {
       lastGood = read.value;
       refusalsLost = false;
     } else if (read.problem && !lastGood) refusalsLost = true;
-    if (read.problem) tell(read.problem);
+    if (read.problem) {
+      firstProblem ??= read.problem;
+      latestProblem = read.problem;
+      tell(read.problem);
+    }
     return copyOf(lastGood ?? {});
   }
 
@@ -74,9 +78,10 @@ export function createSettingsFile(file: string) {
     usageCountsOn,
     /** The first problem of this run, for the health notices. */
     getProblem: () => firstProblem,
-    /** Hears of each damaged version once. */
+    /** Hears of each damaged version once, also of one that was met before there was a listener. */
     setProblemListener(heard: unknown) {
       listener = typeof heard === 'function' ? (heard as typeof listener) : null;
+      if (latestProblem) tell(latestProblem);
     },
   };
 }

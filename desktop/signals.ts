@@ -3,9 +3,11 @@ import { join } from 'node:path';
 import { log } from './diag.ts';
 import { DATA_DIR } from './paths.ts';
 import { createCounters } from './signals/counters.ts';
+import { createSending } from './signals/sending.ts';
 
 export { dayKey } from './day-key.ts';
 export { COUNTED_NAMES } from './signals/names.ts';
 
 export const counters = createCounters({ file: process.env.PEVANTO_SIGNALS_FILE || join(DATA_DIR, 'signals-days.json'), log });
 export const { bump, max, flush } = counters;
+export const { rowsToSend, sendClosedDays } = createSending(counters);

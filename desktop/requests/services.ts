@@ -6,6 +6,7 @@ import { tr } from '../../panel/i18n.ts';
 import type { Meetings } from '../calendars/meetings.ts';
 import type { Commitment, ConnectedAccount, DayPlan, Provider, ReviewCorrections, SplitStep } from '../contract.ts';
 import type { Settings } from '../settings-file.ts';
+import { consentOn } from '../settings-file.ts';
 import type { Voice } from '../voice.ts';
 
 /** The local model of the app's language. */
@@ -46,6 +47,8 @@ export interface Radar {
   running(): boolean;
   start(): void; // does nothing when it can't run, is off or runs already
   stop(): void;
+  /** How many messages are kept for a later reading. */
+  waiting(): number;
   /** Deletes the messages kept for a later reading. */
   forgetWaiting(): void;
   /** The person judged a promise that it found; the commitment as it was before. */
@@ -104,10 +107,11 @@ export const withoutServices: Services = {
   },
   radar: {
     available: false,
-    isOn: (settings) => settings.radar_consent !== false,
+    isOn: (settings) => consentOn(settings, 'radar_consent'),
     running: () => false,
     start() {},
     stop() {},
+    waiting: () => 0,
     forgetWaiting() {},
     countVerdict() {},
   },

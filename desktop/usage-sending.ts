@@ -1,0 +1,92 @@
+/** Sends the counts of closed days, where the person lets it happen; from a clone only when a developer asks for it. */
+import { getLang } from '../panel/i18n.ts';
+import { errorText } from './error-text.ts';
+import type { Post } from './gemini.ts';
+import type { Context } from './requests/context.ts';
+import { getProxyUrl } from './service-address.ts';
+import type { Settings } from './settings-file.ts';
+import type { PostReport, SendOptions } from './signals/sending.ts';
+
+const DAY_MS = 24 * 60 * 60 * 1000;
+const TIMEOUT_MS = 15_000;
+
+export type Sources = Pick<
+  Context,
+  'day' | 'ledger' | 'settings' | 'calendars' | 'radar' | 'speech' | 'dumps' | 'post' | 'log' | 'clock' | 'app'
+>;
+
+export function createUsageSending(
+  c: Sources,
+  sendClosedDays: (options: SendOptions) => Promise<{ sent: string[] }>,
+  env: Record<string, string | undefined> = process.env,
+) {
+  return async function enviarSinais(): Promise<void> {
+    try {
+      const settings = c.settings.read();
+      if (!c.app.installed && env.PEVANTO_SEND_DEV_DATA !== '1') return;
+      if (!c.settings.usageCountsOn(settings)) return;
+      const { sent } = await sendClosedDays({
+        proxyUrl: getProxyUrl(settings),
+        anonId: c.app.anonId(),
+        version: c.app.version,
+        platform: c.app.platform,
+        closedDays: c.day.getClosedDays(),
+        gauges: gaugesNow(c),
+        flags: flagsNow(c, settings),
+        log: c.log,
+        postImpl: reportOver(c.post),
+        now: c.clock(),
+      });
+      if (sent.length) c.day.forgetClosedDays(sent);
+    } catch (error) {
+      c.log('signals ERRO', errorText(error));
+    }
+  };
+}
+
+export function reportOver(post: Post): PostReport {
+  return async (proxyUrl, report) => {
+    const address = `${proxyUrl}/api/signals`;
+    if (!URL.canParse(address)) return { error: 'bad url' };
+    try {
+      const { status, text } = await post(address, report, TIMEOUT_MS, 'timeout');
+      return { ...recordIn(text), httpStatus: status };
+    } catch (error) {
+      return { error: error instanceof Error && error.message === 'timeout' ? 'timeout' : 'network' };
+    }
+  };
+}
+
+function gaugesNow({ day, ledger, calendars, clock }: Sources) {
+  const { commitments } = ledger.snapshot();
+  const dumped = day.getCapturedAt();
+  return {
+    commitments_total: commitments.length,
+    commitments_from_radar: commitments.filter((c) => c.origin === 'commitment-radar').length,
+    commitments_open: ledger.openCommitments().length,
+    days_since_dump: dumped ? Math.floor((clock() - dumped) / DAY_MS) : undefined, // 0 would be today
+    inbox_open: day.getInbox().length,
+    calendars_count: calendars.readCalendars().filter((feed) => feed.enabled).length,
+    accounts_count: calendars.accounts().filter((account) => account.enabled).length,
+  };
+}
+
+function flagsNow({ settings: { consentOn }, calendars, radar, speech, dumps }: Sources, settings: Settings) {
+  return {
+    radar_on: radar.isOn(settings),
+    calendar_on: [...calendars.readCalendars(), ...calendars.accounts()].some((calendar) => calendar.enabled),
+    share_on: settings.share_data === true,
+    focus_on: consentOn(settings, 'focus_guard_consent'),
+    lang_en: getLang() === 'en',
+    voice_ready: speech.status().modelReady,
+    model_local: dumps.available(),
+  };
+}
+
+function recordIn(text: string): object {
+  try {
+    return { ...JSON.parse(text) };
+  } catch {
+    return {};
+  }
+}
