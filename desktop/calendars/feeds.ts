@@ -1,10 +1,10 @@
 /** The person's iCal links and the meeting series they hid, as the settings keep them. */
 import { tr } from '../../panel/i18n.ts';
 import type { CalendarFeed, HiddenMeeting } from '../contract.ts';
+import type { Settings } from '../settings-file.ts';
 
 export const CAL_TINTS = ['#9a78c8', '#4fb0a6', '#e8b24e', '#dd7a52', '#6f93d8', '#d65f7a'];
 
-export type Settings = Record<string, any>;
 const filledUrl = (entry: any) => typeof entry?.url === 'string' && entry.url.trim() !== '';
 const tintOf = (entry: any, i: number) => entry.tint || CAL_TINTS[i % CAL_TINTS.length]!;
 

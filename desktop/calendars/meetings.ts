@@ -2,10 +2,12 @@
 import { tr } from '../../panel/i18n.ts';
 import { fetchEvents as readFeed } from '../calendar.ts';
 import type { CalendarEvent, CalendarIssue, Handlers, HiddenMeeting, Provider, Requests } from '../contract.ts';
+import { errorText } from '../error-text.ts';
 import { cleanHttpUrl } from '../meeting-link.ts';
 import type { AccountEvent } from '../oauth-calendar.ts';
+import type { Settings } from '../settings-file.ts';
 import type { Sources } from '../sources.ts';
-import { feedsOf, hiddenOf, hiddenToStore, type Settings } from './feeds.ts';
+import { feedsOf, hiddenOf, hiddenToStore } from './feeds.ts';
 import { calendarIssueFrom } from './issue.ts';
 
 const MINUTE = 60_000;
@@ -25,8 +27,6 @@ export interface MeetingsOptions {
   clock?: () => number;
 }
 
-const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
-
 export function createMeetings({ settings, sources, log, clock = Date.now, ...o }: MeetingsOptions) {
   let calEvents = o.first ?? [];
   let calendarIssues: CalendarIssue[] = [];
@@ -39,7 +39,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
 
   /** A failure that lasts is told when it changes and once an hour. */
   function logFailure(id: string, fields: object, error: unknown) {
-    const text = messageOf(error).slice(0, 160);
+    const text = errorText(error);
     const last = lastCalendarFailure.get(id);
     if (last?.text === text && clock() - last.at <= HOUR) return;
     log('calendario FALHOU', { ...fields, erro: text });
@@ -57,7 +57,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
         const events = await (o.readFeed ?? readFeed)(feed.url, 14, { now: clock() });
         for (const event of events) add({ ...event, calId: feed.id, tint: feed.tint, calLabel: feed.label });
       } catch (error) {
-        const erro = messageOf(error)
+        const erro = errorText(error, 500)
           .replace(/\S*:\/\/\S*/g, '(link)')
           .slice(0, 160);
         log('ical FALHOU', { cal: feed.label || feed.id, erro });
@@ -121,7 +121,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
     try {
       settings.write({ ...settings.read(), hidden_meetings: hiddenToStore(list) });
     } catch (error) {
-      log('ajustes nao gravados', { erro: messageOf(error).slice(0, 80) });
+      log('ajustes nao gravados', { erro: errorText(error, 80) });
     }
     return readHidden();
   }
@@ -143,7 +143,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
         log('meeting link opened', { host: new URL(clean).host });
         return { ok: true };
       } catch (error) {
-        log('meeting link open error', messageOf(error).replaceAll(clean, '(link)'));
+        log('meeting link open error', errorText(error, 500).replaceAll(clean, '(link)'));
         return { ok: false, error: tr('não consegui abrir o link da reunião') };
       }
     },
@@ -153,7 +153,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
         await refreshAndTell(true);
         return { ok: true, account, accounts: sources.listAccounts() };
       } catch (error) {
-        return { ok: false, error: messageOf(error) };
+        return { ok: false, error: error instanceof Error ? error.message : String(error) };
       }
     },
     async 'remove-account'(id: string) {

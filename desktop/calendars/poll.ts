@@ -1,5 +1,6 @@
 /** Every five minutes: the list read again, and one alert for each meeting that is about to begin. */
 import { tr } from '../../panel/i18n.ts';
+import { errorText } from '../error-text.ts';
 import type { Meetings } from './meetings.ts';
 
 const MINUTE = 60_000;
@@ -47,7 +48,7 @@ export function createCalendarPoll({ meetings, log, clock = Date.now, ...o }: Po
     try {
       await meetings.refreshCalendars();
     } catch (error) {
-      log('checkCalendar FALHOU', (error instanceof Error ? error.message : String(error)).slice(0, 160));
+      log('checkCalendar FALHOU', errorText(error));
       return;
     }
     o.max('calendar_failing_max', meetings.issues().length);

@@ -1,5 +1,6 @@
 /** The one record that the page draws from, and the upkeep of the promises that goes before it. */
 import { getLang, tr } from '../../panel/i18n.ts';
+import { hiddenOf } from '../calendars/feeds.ts';
 import type { Commitment, RendererData } from '../contract.ts';
 import { dayKey } from '../day-key.ts';
 import { TODAY_CAP } from '../store/state.ts';
@@ -36,7 +37,7 @@ export function createDataRecord(c: Context): () => RendererData {
       note: day.getNote(),
       pushback: day.getPushback(),
       events: c.calendars.events(),
-      hidden: c.calendars.readHidden(),
+      hidden: hiddenOf(settings),
       calendarIssues: c.calendars.issues(),
       health: c.health(),
       inbox: day.getInbox(),

@@ -33,7 +33,7 @@ export interface PlanInput {
   backlog: { id: string; text: string; rank: number }[];
 }
 
-export type Calendars = Pick<Meetings, 'events' | 'issues' | 'readCalendars' | 'readHidden' | 'refreshAndTell' | 'requests'> & {
+export type Calendars = Pick<Meetings, 'events' | 'issues' | 'readCalendars' | 'refreshAndTell' | 'requests'> & {
   accounts(): ConnectedAccount[];
   canConnect(provider: Provider): boolean;
 };
@@ -85,7 +85,6 @@ export const withoutServices: Services = {
     events: () => [],
     issues: () => [],
     readCalendars: () => [],
-    readHidden: () => [],
     refreshAndTell: async () => 0,
     accounts: () => [],
     canConnect: () => false,

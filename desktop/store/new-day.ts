@@ -1,11 +1,11 @@
 /** The turn of the day: the old one is closed and counted, what is left waits for the morning, what is due wakes up. */
 import type { ClosedDaySnapshot, DayState, ParkedItem, Task } from '../contract.ts';
+import { dayKey } from '../day-key.ts';
 import { parkedFromTask, taskFromParked } from './parked-items.ts';
 import {
   CLOSED_DAYS_KEPT,
   DAY_MS,
   type Day,
-  dayKey,
   impUrgency,
   isOwnOpen,
   kindReason,

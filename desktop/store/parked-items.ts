@@ -1,6 +1,7 @@
 /** The two ways between today and the guardadas: a task becomes an item, and an item a task again. */
 import type { InboxItem, ParkedItem, Task } from '../contract.ts';
-import { cleanDue, currentBlock, type Day, dayKey, isTaken, numberOf, oneOf, projectIdOf, TINTS, textOf, URGENCIES, WHY } from './state.ts';
+import { dayKey } from '../day-key.ts';
+import { cleanDue, currentBlock, type Day, isTaken, numberOf, oneOf, projectIdOf, TINTS, textOf, URGENCIES, WHY } from './state.ts';
 
 export function parkedFromTask(day: Day, task: Task | InboxItem, why = WHY.byYou): ParkedItem {
   const now = day.clock();

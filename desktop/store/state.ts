@@ -1,5 +1,6 @@
 /** The day's records: their fixed values, the cap on today, and how loose input becomes a field. */
 import type { Block, DayState, Ownership, ReasonCode, Task, Urgency } from '../contract.ts';
+import { dayKey } from '../day-key.ts';
 import type { Ids } from '../ids.ts';
 import type { KeptState } from '../kept-state.ts';
 
@@ -103,12 +104,6 @@ export function insertAt<T>(list: T[], index: unknown, item: T, otherwise: numbe
 }
 
 // ---------------------------------------------------------------- time
-
-/** The local calendar day as YYYY-MM-DD, never the UTC one. */
-export function dayKey(time: number): string {
-  const t = new Date(time);
-  return `${t.getFullYear()}-${String(t.getMonth() + 1).padStart(2, '0')}-${String(t.getDate()).padStart(2, '0')}`;
-}
 
 export function blockAt(hour: number): Block {
   return hour < 12 ? 'morning' : hour < 18 ? 'afternoon' : 'evening';

@@ -1,7 +1,8 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { cleanDue, cleanReason, dayKey, todayLoad } from '../../../desktop/store/state.ts';
+import { dayKey } from '../../../desktop/day-key.ts';
+import { cleanDue, cleanReason, todayLoad } from '../../../desktop/store/state.ts';
 import { aDay, MORNING, parked, task } from './a-day.ts';
 
 const aside = (folder: string) => readdirSync(folder).filter((name) => name.includes('.corrompido-'));
