@@ -49,14 +49,15 @@ export interface KeepOptions<T> {
 export function keepState<T extends object>({ file, state, canWrite = true, revive = (s) => s }: KeepOptions<T>): KeptState<T> {
   // the text of the state as it last stood: a change needs no copy made before it
   let settled = toText(state);
+  let offered = settled; // the text that is being written
   let held = false;
 
   const putBack = () => {
     state = revive(JSON.parse(settled));
   };
   const pending = () => {
-    const text = toText(state);
-    return text === settled ? [] : [{ file, text }];
+    offered = toText(state);
+    return offered === settled ? [] : [{ file, text: offered }];
   };
 
   return {
@@ -79,7 +80,7 @@ export function keepState<T extends object>({ file, state, canWrite = true, revi
         putBack();
         return failure;
       }
-      settled = write.text;
+      settled = offered;
       return answer;
     },
     note(alter) {
@@ -93,7 +94,7 @@ export function keepState<T extends object>({ file, state, canWrite = true, revi
       pending,
       release(saved) {
         held = false;
-        if (saved) settled = toText(state);
+        if (saved) settled = offered;
         else putBack();
       },
     },

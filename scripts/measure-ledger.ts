@@ -5,8 +5,10 @@
 import { mkdtempSync, rmSync, statSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import type { Task } from '../desktop/contract.ts';
+import { both } from '../desktop/kept-state.ts';
 import { createLedger } from '../desktop/ledger/ledger.ts';
 import { MAX_COMMITMENTS, MAX_EVENTS } from '../desktop/ledger/records.ts';
+import { createTaskStore } from '../desktop/store/task-store.ts';
 
 const LIMIT_MS = 60;
 // on the disk that holds the project: a temporary folder may lie in memory
@@ -52,5 +54,13 @@ measure('a message matched', (i) => ledger.proposeTransition({ eventType: 'DELIV
 measure('a look that changes nothing', look);
 measure('a copy for the page', () => ledger.snapshot());
 measure('a new promise', (i) => ledger.createFromTask(taskOf(1000 + i), { evidence: words(500) }));
+
+const day = createTaskStore({ file: join(folder, 'brivane.json') });
+day.addTasks(tasks.slice(0, 200));
+const today = day.getTasks()[0]!.id;
+ledger.createFromTask(day.getTasks()[0]);
+measure('a task done in both stores', (i) =>
+  both(day, ledger, () => day.setDone(today, i % 2 === 0) && ledger.markTaskDone(today, i % 2 === 0)),
+);
 console.log(`${(statSync(file).size / 1e6).toFixed(1)} MB on the disk`);
 rmSync(folder, { recursive: true });
