@@ -20,7 +20,7 @@ import { createServices } from './services.ts';
 import { readSettingsFile, setProblemListener, writeSettingsFile } from './settings-file.ts';
 import type { Shell } from './shell/shell.ts';
 import { createShotRun } from './shot/flow.ts';
-import { bump, flush, max, sendClosedDays } from './signals.ts';
+import { bump, flush, max, SIGNALS_FILE, sendClosedDays } from './signals.ts';
 import { applyOpenAtLogin, readOpenAtLogin } from './start-at-login.ts';
 import { taskStore } from './store.ts';
 import { createTrayMenu } from './tray.ts';
@@ -47,6 +47,7 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
     shotRun: createShotRun({
       app,
       day: taskStore,
+      counts: { flush, file: SIGNALS_FILE },
       folder: app.env.PEVANTO_SHOT_DIR || APP_DIR,
       anchor: () => pet.place.currentPetAnchor(),
     }),

@@ -8,6 +8,7 @@ import { createSending } from './signals/sending.ts';
 export { dayKey } from './day-key.ts';
 export { COUNTED_NAMES } from './signals/names.ts';
 
-export const counters = createCounters({ file: process.env.PEVANTO_SIGNALS_FILE || join(DATA_DIR, 'signals-days.json'), log });
+export const SIGNALS_FILE = process.env.PEVANTO_SIGNALS_FILE || join(DATA_DIR, 'signals-days.json');
+export const counters = createCounters({ file: SIGNALS_FILE, log });
 export const { bump, max, flush } = counters;
 export const { rowsToSend, sendClosedDays } = createSending(counters);

@@ -9,6 +9,7 @@ import type { TaskStore } from '../store/task-store.ts';
 export interface ShotOptions {
   app: App;
   day: TaskStore;
+  counts: { flush(): unknown; file: string };
   /** Where the pictures go. */
   folder: string;
   print?: (...parts: unknown[]) => void;
@@ -19,7 +20,7 @@ export const FAR: Point = { x: -3000, y: -3000 };
 
 const AREA = '.panel-body [data-label]'; // in the list of "Ajustes"
 
-export function createSteps({ app, day, folder, print = console.log }: ShotOptions, window: ShellWindow) {
+export function createSteps({ app, day, counts, folder, print = console.log }: ShotOptions, window: ShellWindow) {
   const wait = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
 
   /** Runs a function inside the page; it sees only its arguments. */
@@ -70,6 +71,7 @@ export function createSteps({ app, day, folder, print = console.log }: ShotOptio
   return {
     app,
     day,
+    counts,
     window,
     print,
     wait,

@@ -1,6 +1,7 @@
 /** Each view's name and what it does once the panel is open. A screen brings its views in a file of its own. */
 import { COMPANION_VIEWS } from './companion-views.ts';
 import { perf } from './perf.ts';
+import { PET3D_VIEWS } from './pet3d-views.ts';
 import type { View } from './steps.ts';
 
-export const VIEWS: Record<string, View> = { perf, ...COMPANION_VIEWS };
+export const VIEWS: Record<string, View> = { perf, ...COMPANION_VIEWS, ...PET3D_VIEWS };
