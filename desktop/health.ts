@@ -34,7 +34,7 @@ export function healthIssues({
     ...dataProblems.flatMap((problem) => (problem ? dataIssue(problem) : [])),
     ...calendarIssues.flatMap((issue, i) => (issue ? calendarIssue(issue, i) : [])),
     ...aiIssues(isDown(ai, now), radarWaiting),
-    ...(radarHelper?.on && !radarHelper.alive && radarHelper.restarts >= 3 ? [RADAR_STOPPED()] : []),
+    ...(radarHelper?.on && !radarHelper.alive && radarHelper.restarts >= 3 ? [radarIssue()] : []),
   ];
 }
 
@@ -86,6 +86,7 @@ function aiIssues(down: boolean, waiting: number): HealthIssue[] {
   );
 }
 
-const RADAR_STOPPED = (): HealthIssue => {
-  return { id: 'radar-helper', area: 'radar', needsYou: false, fix: '', text: tr('O radar do WhatsApp parou e estou tentando religar.') };
-};
+function radarIssue(): HealthIssue {
+  const text = tr('O radar do WhatsApp parou e estou tentando religar.');
+  return { id: 'radar-helper', area: 'radar', needsYou: false, fix: '', text };
+}

@@ -110,7 +110,7 @@ export function bootstrapFromTasks(book: Book, tasks: Task[]): boolean {
   );
 }
 
-function newCommitment(book: Book, task: PromisedTask, about: CommitmentMetadata): Commitment {
+function newCommitment(book: Book, task: PromisedTask, about: CommitmentMetadata & { origin: string }): Commitment {
   const now = book.clock();
   const text = clean(task.text, 300);
   return {
@@ -131,7 +131,7 @@ function newCommitment(book: Book, task: PromisedTask, about: CommitmentMetadata
     createdAt: now,
     updatedAt: now,
     evidence: clean(about.evidence, MAX_EXCERPT),
-    origin: about.origin!,
+    origin: about.origin,
     ...(clean(about.channel) && { channel: clean(about.channel, 20) }),
     ...contextOf(about.context),
     ...(about.origin === FROM_RADAR && { modelText: text }),
