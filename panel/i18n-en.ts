@@ -3,10 +3,12 @@ import { calendars } from './english/calendars.ts';
 import { cloud } from './english/cloud.ts';
 import { companion } from './english/companion.ts';
 import { desktop } from './english/desktop.ts';
+import { despejar } from './english/despejar.ts';
 import { health } from './english/health.ts';
 import { hoje } from './english/hoje.ts';
 import { page } from './english/page.ts';
 import { requests } from './english/requests.ts';
+import { revisar } from './english/revisar.ts';
 import { stored } from './english/stored.ts';
 import { voice } from './english/voice.ts';
 
@@ -21,4 +23,6 @@ export const EN: Record<string, string> = {
   ...health,
   ...companion,
   ...desktop,
+  ...despejar,
+  ...revisar,
 };

@@ -3,6 +3,7 @@ import type { ComponentType } from 'react';
 import type { CompanionProps } from '../page/companion-props.ts';
 import { HOUR, prazoDe } from '../page/day-texts.ts';
 import { brain, tr, trn } from '../page/globals.ts';
+import { Recording } from '../voice/recording.tsx';
 import { Action, Bubble } from './bubble.tsx';
 import { IdleBalloon } from './idle-balloon.tsx';
 import type { BalloonName } from './which-balloon.ts';
@@ -14,6 +15,7 @@ export interface BalloonProps {
 }
 
 export const BALLOONS: Record<BalloonName, ComponentType<BalloonProps>> = {
+  voice: VoiceBalloon,
   tour: TourBalloon,
   nudge: NudgeBalloon,
   radar: RadarBalloon,
@@ -24,6 +26,14 @@ export const BALLOONS: Record<BalloonName, ComponentType<BalloonProps>> = {
   review: ReviewBalloon,
   idle: IdleBalloon,
 };
+
+function VoiceBalloon({ page: { speech } }: BalloonProps) {
+  return (
+    <Bubble kind="voice-bubble">
+      <Recording speech={speech} />
+    </Bubble>
+  );
+}
 
 function TourBalloon({ page: { choice, data, endTour, go, mobile, setTour, tour } }: BalloonProps) {
   const [a, b] = choice === 'luna' ? ['a', 'Luna'] : ['o', 'Pevanto'];
@@ -154,7 +164,7 @@ function HealthBalloon({ page: { dismissHealth, go, health, mobile } }: BalloonP
 function InboxBalloon({ page: { cap, decideInbox, full, inbox, inboxBusy }, inboxLater }: BalloonProps) {
   const item = inbox[0]!;
   const due = prazoDe(item);
-  const decide = (decision: 'today' | 'park' | 'drop' | 'done') => () => decideInbox(decision);
+  const decide = (decision: 'today' | 'park' | 'drop' | 'done') => () => decideInbox(inbox[0]!.id, decision);
   return (
     <Bubble
       kind="commitment-prompt-bubble inbox-bubble"

@@ -2,6 +2,7 @@
 import { useEffect, useRef, useState } from 'react';
 import type { CompanionProps } from '../page/companion-props.ts';
 import { brain, tr } from '../page/globals.ts';
+import { useValue } from '../page/state.ts';
 import { BALLOONS } from './balloons.tsx';
 import { PetButton } from './pet-button.tsx';
 import { PetRing } from './ring.tsx';
@@ -15,7 +16,7 @@ import { useWheelPlay } from './use-wheel-play.ts';
 import { balloonNow } from './which-balloon.ts';
 
 export function Companion(page: CompanionProps) {
-  const { band, children, choice, go, kind, layout, mobile, open, openCount, pet3d, say, speakNow, toast, tour } = page;
+  const { band, children, choice, go, kind, layout, mobile, open, openCount, pet3d, say, speech, toast, tour } = page;
   const corner = useRef<HTMLDivElement>(null);
   const dock = useRef<HTMLDivElement>(null);
   const pet = useRef<HTMLButtonElement>(null);
@@ -28,13 +29,12 @@ export function Companion(page: CompanionProps) {
   const [inboxLaterUntil, inboxLater] = useState(0);
   useRegion(corner, dock);
   useTray(kind, openCount);
-  useEffect(() => {
-    if (speakNow) go.listen();
-  }, [speakNow, go]);
+  const { phase, overPet } = useValue(speech);
+  const speaking = overPet && phase !== 'asking';
 
-  const ringOpen = ring.state !== 'closed' && !open && !mobile && !drag.dragging && tour < 0;
+  const ringOpen = ring.state !== 'closed' && !open && !mobile && !drag.dragging && tour < 0 && !speaking;
   const items = ring.state === 'snooze' ? snoozeRing(ring.main, ring.close, brain.snoozePet) : mainRing(page, ring.close, ring.snooze);
-  const balloon = balloonNow(page, { radarNotice: radar.due, inboxLaterUntil, ringOpen });
+  const balloon = balloonNow(page, { radarNotice: radar.due, inboxLaterUntil, ringOpen, speaking });
   const Balloon = balloon && BALLOONS[balloon];
 
   const marks = [

@@ -6,6 +6,7 @@ export interface Around {
   radarNotice: boolean; // the radar's one-time notice is due
   inboxLaterUntil: number;
   ringOpen: boolean;
+  speaking: boolean; // the pet listens, or writes down what it heard
 }
 type Page = Pick<
   CompanionProps,
@@ -25,7 +26,7 @@ type Page = Pick<
   | 'tour'
   | 'update'
 >;
-export type BalloonName = 'tour' | 'nudge' | 'radar' | 'update' | 'health' | 'inbox' | 'autoParked' | 'review' | 'idle';
+export type BalloonName = 'voice' | 'tour' | 'nudge' | 'radar' | 'update' | 'health' | 'inbox' | 'autoParked' | 'review' | 'idle';
 
 const ORDER: [BalloonName, (page: Page, around: Around) => unknown][] = [
   ['tour', ({ tour }) => tour >= 0],
@@ -40,6 +41,7 @@ const ORDER: [BalloonName, (page: Page, around: Around) => unknown][] = [
 ];
 
 export function balloonNow(page: Page, around: Around): BalloonName | null {
+  if (around.speaking) return 'voice'; // a live microphone is always in sight
   if (page.open && !page.mobile) return null;
   return ORDER.find(([, speaks]) => speaks(page, around))?.[0] ?? null;
 }

@@ -66,7 +66,7 @@ export const companion = {
   '{a} pra decidir': '{a} to decide',
   'com {a}': 'with {a}',
   'hoje já tem {a}, está cheio': 'today already has {a}, it is full',
-  'não é': "it isn't",
+  'não é': 'not a task',
   depois: 'later',
   'Guardei {n} coisa que ficou 3 dias sem decisão. Está nas guardadas.':
     'I set aside {n} thing that waited 3 days for a decision. It is with what was set aside.',

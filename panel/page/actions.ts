@@ -6,6 +6,7 @@ import type {
   MeetingTask,
   PageData,
   ParkedItem,
+  ReviewCorrections,
   Task,
   TomorrowMeeting,
   UndoToken,
@@ -146,18 +147,17 @@ export function createActions({ brain, store, change, toast, openTasks, reward, 
   const openMeeting = async (meeting: CalendarEvent | MeetingTask | TomorrowMeeting) =>
     Boolean(meeting.joinUrl && (await change(brain.openMeeting?.(meeting.joinUrl), tr('Não consegui abrir a reunião.'))));
 
-  // ---------------------------------------------------------------- the inbox head, from its balloon
+  // ---------------------------------------------------------------- the inbox
 
-  async function decideInbox(decision: InboxDecision): Promise<boolean> {
-    const { data } = store.get();
-    const head = data.inbox?.[0];
-    if (!head) return false;
-    const answer = await change(brain.decideInbox?.(head.id, decision, {}), tr('não consegui salvar'));
+  async function decideInbox(id: string, decision: InboxDecision, corrections: ReviewCorrections = {}): Promise<boolean> {
+    const answer = await change(brain.decideInbox?.(id, decision, corrections), tr('não consegui salvar'));
     if (!answer) return false;
     const { capped, landed } = { capped: false, landed: '', ...answer.token } as { capped?: boolean; landed?: string };
     const said: Record<string, string> = { today: tr('Foi pra hoje.'), parked: tr('Guardada.'), done: tr('Marcada como feita.') };
     toast.offerUndo(
-      capped ? tr('Hoje já tem {a}. Guardei esta.', { a: data.todayCap || 6 }) : (said[landed ?? ''] ?? tr('Tirei da entrada.')),
+      capped
+        ? tr('Hoje já tem {a}. Guardei esta.', { a: store.get().data.todayCap || 6 })
+        : (said[landed ?? ''] ?? tr('Tirei da entrada.')),
       () => change(brain.undoInbox?.(answer.token), tr('Não consegui desfazer.')),
     );
     return true;

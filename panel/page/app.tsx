@@ -61,7 +61,7 @@ export function App({ page }: { page: Page }) {
     health,
     nudge: said.nudge,
     open: place.open,
-    speakNow: place.speakNow,
+    speech: page.speech,
     go,
     say: toast.offerNotice,
     adopt: page.store.adopt,

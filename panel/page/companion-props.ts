@@ -1,10 +1,11 @@
 /**
  * All that the pet, its ring, its balloons and its window know of the page: values to draw from, callbacks to act with.
- * What only they need (ring open, drag, quick voice, wheel play, cursor look, tray, breath) they keep themselves.
+ * What only they need (ring open, drag, wheel play, cursor look, tray, breath) they keep themselves.
  */
 import type { ReactNode } from 'react';
 import type { CalendarEvent, FocusDriftNudge, HealthIssue, InboxDecision, InboxItem, PageData, PetLayout } from '../../desktop/contract.ts';
 import type { PetKind, PetMood } from '../pets/contract.ts';
+import type { Speech } from '../voice/speech.ts';
 import type { Band } from './day-texts.ts';
 import type { FocusBlock } from './focus-block.ts';
 import type { Routes } from './routes.ts';
@@ -55,7 +56,7 @@ export interface CompanionProps {
 
   // the panel
   open: boolean;
-  speakNow: number; // a new number starts one recording over the pet; 0 = none
+  speech: Speech; // somebody may speak to the pet itself
 
   // callbacks
   go: Routes; // open, close, toggle, show(view), showArea(area), listen(), returnWords(text)
@@ -64,7 +65,7 @@ export interface CompanionProps {
   refresh(): Promise<PageData | null>;
   openMeeting(meeting: CalendarEvent): Promise<boolean>;
   toggleFocus(): void;
-  decideInbox(decision: InboxDecision): Promise<unknown>;
+  decideInbox(id: string, decision: InboxDecision): Promise<unknown>;
   answerNudge(choice: 'return' | 'work' | 'break'): void;
   setTour(step: number): void;
   endTour(how: 'done' | 'skipped'): void;

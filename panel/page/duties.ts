@@ -81,12 +81,13 @@ export function useDuties(page: Page, look: Look): void {
 }
 
 /** A dump that was never saved comes back; Accessibility switched on meanwhile is said once. */
-function phoneDuties({ brain, go, toast }: Page): () => void {
+function phoneDuties({ brain, go, place, toast }: Page): () => void {
   brain
     .despejoPendente?.()
     .then((text) => {
       if (!text) return;
-      go.returnWords(text);
+      if (place.get().draft.includes(text)) go.show('capture');
+      else go.returnWords(text);
       toast.offerNotice(tr('O que você tinha despejado não chegou a ser salvo. Deixei o texto aqui de volta.'));
       brain.despejoPendenteVisto?.();
     })

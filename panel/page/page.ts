@@ -1,9 +1,13 @@
 /** The whole page behind its screens: made once, before anything is drawn. */
-import type { InboxDecision, PageData } from '../../desktop/contract.ts';
+import type { InboxDecision, PageData, ReviewCorrections } from '../../desktop/contract.ts';
+import { createSpeech } from '../voice/speech.ts';
+import { createVoiceModel } from '../voice/voice-model.ts';
 import { createActions } from './actions.ts';
 import { createChange } from './change.ts';
 import { createClock } from './clock.ts';
 import { derive } from './derive.ts';
+import { keepDraft } from './draft.ts';
+import { createDump } from './dump.ts';
 import { createFocusBlock } from './focus-block.ts';
 import { createGate } from './gate.ts';
 import { MOBILE, type PageBrain } from './globals.ts';
@@ -24,6 +28,7 @@ export function createPage(first: PageData, brain: PageBrain) {
   const clock = createClock();
   const tweaks = createTweaks();
   const place = createState<Place>({ ...FIRST_PLACE, open: MOBILE });
+  keepDraft(place);
   const joy = createState({ burst: false, cheer: false, deciding: false });
   const lists = () => derive(store.get(), clock.get().now);
 
@@ -36,6 +41,10 @@ export function createPage(first: PageData, brain: PageBrain) {
     reward: () => tweaks.get().reward,
     cheer: createCheer(joy.set),
   });
+  const say = toast.offerNotice;
+  const go = createRoutes(place, MOBILE, () => speech.startOverPet());
+  const dump = createDump({ brain, place, refresh: actions.refresh, say });
+  const speech = createSpeech({ brain, place, go, say, organise: dump.add });
   return {
     brain,
     store,
@@ -45,15 +54,18 @@ export function createPage(first: PageData, brain: PageBrain) {
     place,
     joy,
     actions,
-    go: createRoutes(place, MOBILE),
+    go,
+    dump,
+    speech,
+    voiceModel: createVoiceModel(brain),
     gate: createGate(),
     preferences: createPreferences(tweaks),
     notices: createNotices(brain, first.updateReady),
-    /** One decision at a time: the balloon's buttons wait. */
-    async decideInbox(decision: InboxDecision) {
-      if (joy.get().deciding) return;
+    /** One decision at a time: all buttons of the inbox wait. Answers whether it was saved. */
+    async decideInbox(id: string, decision: InboxDecision, corrections?: ReviewCorrections): Promise<boolean> {
+      if (joy.get().deciding) return false;
       joy.set({ deciding: true });
-      await actions.decideInbox(decision).finally(() => joy.set({ deciding: false }));
+      return actions.decideInbox(id, decision, corrections).finally(() => joy.set({ deciding: false }));
     },
     focus: createFocusBlock((id) => actions.markDone(id, 'focus')),
     review: createMorningReview({

@@ -17,9 +17,7 @@ export interface Place {
   task: Asked<string>; // a task that Hoje brings into view
   palette: boolean;
   draft: string; // the unsent dump: it outlives its tab
-  recording: boolean; // a microphone is on: nothing takes over the panel
   listen: number; // grows when Despejar is to switch its microphone on; 0 once used
-  speakNow: number; // grows when a recording is to start over the pet
   disclosure: boolean; // phone: the Accessibility disclosure
 }
 
@@ -30,15 +28,16 @@ export const FIRST_PLACE: Place = {
   task: { what: '', n: 0 },
   palette: false,
   draft: '',
-  recording: false,
   listen: 0,
-  speakNow: 0,
   disclosure: false,
 };
 
 export type Routes = ReturnType<typeof createRoutes>;
 
-export function createRoutes(place: State<Place>, mobile: boolean) {
+/** Whether somebody has this tab before them. */
+export const sees = (place: State<Place>, view: View) => place.get().open && place.get().view === view;
+
+export function createRoutes(place: State<Place>, mobile: boolean, recordOverPet: () => void) {
   const routes = {
     open: () => place.set({ open: true }),
     /** The phone's panel is the whole screen: it never closes. */
@@ -56,11 +55,18 @@ export function createRoutes(place: State<Place>, mobile: boolean) {
     /** Despejar with its microphone on. */
     listen: () => place.set({ open: true, view: 'capture', listen: place.get().listen + 1 }),
     /** A recording over the pet, without the panel. */
-    speakNow: () => place.set({ open: mobile, speakNow: place.get().speakNow + 1 }),
-    /** Words that weren't organised come back under what is being typed. */
-    returnWords(text: string) {
+    speakNow() {
+      routes.close();
+      recordOverPet();
+    },
+    /** New words go under what is being typed. */
+    addWords(text: string) {
       const typed = place.get().draft.trimEnd();
       place.set({ draft: typed ? `${typed}\n${text}` : text });
+    },
+    /** Words that weren't organised come back, and are shown. */
+    returnWords(text: string) {
+      routes.addWords(text);
       routes.show('capture');
     },
   };

@@ -9,7 +9,8 @@ export type StorageKey =
   | 'zalmir.releaseSeen'
   | 'zalmir.captureSkippedDay'
   | 'zalmir.wheelHintSeen'
-  | 'zalmir.tweaks';
+  | 'zalmir.tweaks'
+  | 'zalmir.draft';
 
 /** The stored text, null when there is none, and `broken` when storage can't be read. */
 export function read<T = null>(key: StorageKey, broken: T = null as T): string | null | T {

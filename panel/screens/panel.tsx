@@ -38,6 +38,7 @@ function Content({ page, look, lists }: ScreenProps) {
   const place = useValue(page.place);
   const cursor = useValue(page.review);
   const { block } = useValue(page.focus);
+  const speaking = useValue(page.speech);
   const index = reviewIndex(cursor, lists.carried);
   const palette = place.palette && <CommandPalette page={page} tasks={lists.open} />;
 
@@ -49,7 +50,7 @@ function Content({ page, look, lists }: ScreenProps) {
       </>
     );
   // what somebody is saying comes first
-  if (reviewWaits(cursor, lists.carried) && !place.recording)
+  if (reviewWaits(cursor, lists.carried) && (speaking.phase !== 'recording' || speaking.overPet))
     return (
       <>
         <TriageView
@@ -74,39 +75,15 @@ function Content({ page, look, lists }: ScreenProps) {
 }
 
 function Screen({ page, look, lists }: ScreenProps) {
-  const { go, place, store, toast, tweaks, preferences } = page;
+  const { go, place, store, tweaks, preferences } = page;
   const { data } = useValue(store);
   const { now } = useValue(page.clock);
-  const { view, area, draft, listen } = useValue(place);
+  const { view, area } = useValue(place);
   const chosen = useValue(preferences);
   const { skippedDay } = useValue(page.gate);
 
-  if (view === 'capture')
-    return (
-      <CaptureView
-        draft={draft}
-        setDraft={(text) => place.set({ draft: text })}
-        onData={store.adopt}
-        onSorted={() => go.show('now')}
-        listen={listen}
-        onListening={() => place.set({ listen: 0 })}
-        onRecording={(recording) => place.set({ recording })}
-      />
-    );
-  if (view === 'commitments')
-    return (
-      <CommitmentReviewView
-        reviews={lists.reviews}
-        learner={data.commitment?.learner ?? {}}
-        inbox={lists.inbox}
-        commitmentOf={lists.commitmentOf}
-        full={lists.full}
-        cap={lists.cap}
-        onData={store.adopt}
-        offerUndo={toast.offerUndo}
-        offerNotice={toast.offerNotice}
-      />
-    );
+  if (view === 'capture') return <CaptureView page={page} />;
+  if (view === 'commitments') return <CommitmentReviewView page={page} lists={lists} />;
   if (view === 'settings')
     return (
       <SettingsView

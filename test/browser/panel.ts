@@ -34,7 +34,7 @@ export interface PanelPage extends Page {
   foreign: string[];
 }
 
-const ORIGIN = 'http://panel.test/';
+const ORIGIN = 'http://localhost/'; // the microphone is only there for an address that is this computer's own
 const TYPES: Record<string, string> = {
   html: 'text/html',
   js: 'text/javascript',

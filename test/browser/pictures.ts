@@ -3,6 +3,7 @@
  * Words choose: part of a scene's name, pt or en, dark or light, line or pixel. They land in dist/pictures.
  */
 import { COMPANION } from './companion-scenes.ts';
+import { DESPEJAR } from './despejar-scenes.ts';
 import { closeBrowser, LOOKS, openPanel, shoot, stillHost } from './panel.ts';
 import { NOW, SCENES } from './scenes.ts';
 
@@ -10,7 +11,7 @@ const words = process.argv.slice(2);
 const wants = (...options: string[]) => !words.some((w) => options.includes(w)) || words.includes(options[0]!);
 const named = words.filter((w) => !['pt', 'en', 'dark', 'light', 'line', 'pixel'].includes(w));
 
-for (const [name, scene] of Object.entries({ ...SCENES, ...COMPANION })) {
+for (const [name, scene] of Object.entries({ ...SCENES, ...COMPANION, ...DESPEJAR })) {
   if (named.length && !named.some((part) => name.includes(part))) continue;
   for (const { lang, theme, pixel } of LOOKS) {
     const style = pixel ? 'pixel' : 'line';

@@ -234,6 +234,4 @@ export const SCENES: Record<string, Scene> = {
   },
   dicas: { record: DAY, storage: { 'zalmir.tips': 'on' }, steps: (page) => page.hover('.modes button:nth-child(2)') },
   ajustes: { record: DAY, steps: (page) => page.click('.gear') },
-  despejar: { record: DAY, steps: (page) => page.click('.modes button:nth-child(2)') },
-  revisar: { record: DAY, steps: (page) => page.click('.modes button:nth-child(3)') },
 };

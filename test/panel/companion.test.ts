@@ -24,7 +24,7 @@ const quiet: Page = {
   tour: -1,
   update: null,
 };
-const around: Around = { radarNotice: false, inboxLaterUntil: 0, ringOpen: false };
+const around: Around = { radarNotice: false, inboxLaterUntil: 0, ringOpen: false, speaking: false };
 const meeting = { uid: 'm', summary: 'Alinhamento', start: NOW + 3_600_000, joinUrl: 'https://meet.test' };
 const running = { running: true } as Page['focus'];
 

@@ -1,21 +1,104 @@
-import type { PageData } from '../../../desktop/contract.ts';
-import { tr } from '../../page/globals.ts';
+/** "Despejar": a head that is too full empties itself here, typed or spoken, in any order. */
+import { useEffect, useState } from 'react';
+import { Icon } from '../../icons/icon.tsx';
+import { brain, MOBILE, tr } from '../../page/globals.ts';
+import type { Page } from '../../page/page.ts';
+import { useValue } from '../../page/state.ts';
+import { DoneView } from './done-view.tsx';
+import { VoiceDump } from './voice-dump.tsx';
 
-export interface CaptureProps {
-  /** The unsent text lives in the root, so that nothing that takes over the panel can lose it. */
-  draft: string;
-  setDraft(text: string): void;
-  onData(fresh: PageData): void;
-  onSorted(): void; // back to Hoje
-  listen: number; // a new number switches the microphone on once; 0 = none
-  onListening(): void; // the number was used
-  onRecording(on: boolean): void; // nothing takes over the panel meanwhile
-}
+export function CaptureView({ page }: { page: Page }) {
+  const { dump, place, speech, voiceModel } = page;
+  const { draft, listen } = useValue(place);
+  const { phase, failed } = useValue(dump);
+  const speaking = useValue(speech);
+  const local = useLocalReader();
+  useEffect(() => dump.leave, [dump]);
 
-export function CaptureView(_props: CaptureProps) {
+  if (phase === 'done' && !draft) return <DoneView page={page} local={local} />;
+  const sorting = phase === 'sorting';
+  const wordsToCome = !speaking.overPet && speaking.phase !== 'idle';
   return (
     <div className="panel-body">
       <h1 className="title">{tr('Despejar')}</h1>
+      <p className="sub">{tr('Escreva ou fale sem preparar nem ordenar. Eu organizo; quem escolhe é você.')}</p>
+      <div className="cap-box">
+        <textarea
+          className="cap-text field"
+          aria-label={tr('Despejar')}
+          spellCheck={false}
+          placeholder={tr(
+            'O que tá na sua cabeça hoje? Joga tudo do seu jeito, bagunçado. Ex.: terminar o relatório até as 18h, responder os emails parados…',
+          )}
+          ref={readyToType}
+          disabled={sorting}
+          value={draft}
+          onChange={(event) => place.set({ draft: event.target.value })}
+        />
+        {sorting && <Progress local={local} />}
+      </div>
+      <div className="cap-actions">
+        <VoiceDump speech={speech} model={voiceModel} disabled={sorting} listen={listen} onListening={() => place.set({ listen: 0 })} />
+        <button type="button" className="btn accent cap-go" disabled={sorting || wordsToCome} onClick={dump.organise}>
+          <Icon name="spark" />
+          {tr('organiza pra mim')}
+        </button>
+      </div>
+      <p className="hint cap-note">
+        <span className="badge">{tr('LOCAL')}</span>{' '}
+        {local
+          ? tr('o texto e a voz ficam no seu computador: quem lê é o Osterlo, aqui mesmo.')
+          : tr('o texto e a voz ficam no seu computador: cada linha vira uma tarefa.')}
+      </p>
+      {failed && (
+        <p className="problem cap-error" role="alert">
+          {tr('Não consegui organizar agora. Sua anotação continua aqui; confira a conexão e tente novamente.')}
+        </p>
+      )}
+    </div>
+  );
+}
+
+/** Whoever opens Despejar begins to type; on the phone that would bring the keyboard up. */
+const readyToType = (box: HTMLTextAreaElement | null) => {
+  if (!box || MOBILE) return;
+  box.focus({ preventScroll: true });
+  box.setSelectionRange(box.value.length, box.value.length);
+};
+
+function useLocalReader(): boolean {
+  const [local, setLocal] = useState(false);
+  useEffect(() => {
+    brain
+      .despejoLocal?.()
+      .then((is) => setLocal(Boolean(is)))
+      .catch(() => {});
+  }, []);
+  return local;
+}
+
+/** The lines go by the clock; the last one stays until the day is saved. */
+function Progress({ local }: { local: boolean }) {
+  const lines = local
+    ? [tr('lendo suas notas aqui no computador…'), tr('separando o que é de hoje…'), tr('guardando o que tem data ou é de outra pessoa…')]
+    : [
+        tr('lendo suas notas…'),
+        tr('achando os projetos…'),
+        tr('tirando um próximo passo de cada…'),
+        tr('guardando o que tá com os outros…'),
+      ];
+  const [step, setStep] = useState(0);
+  useEffect(() => {
+    if (step >= lines.length - 1) return;
+    const timer = setTimeout(() => setStep(step + 1), 520);
+    return () => clearTimeout(timer);
+  }, [step, lines.length]);
+  return (
+    <div className="cap-veil" role="status">
+      <p>
+        <i className="spinner" />
+        {lines[Math.min(step, lines.length - 1)]}
+      </p>
     </div>
   );
 }

@@ -1,0 +1,70 @@
+/** Where the words went. The numbers are the whole day's, not only this dump's. */
+import { Icon } from '../../icons/icon.tsx';
+import { getLang, tr } from '../../page/globals.ts';
+import type { Page } from '../../page/page.ts';
+import { useValue } from '../../page/state.ts';
+
+export function DoneView({ page, local }: { page: Page; local: boolean }) {
+  const { data } = useValue(page.store);
+  const { degraded, count, shown } = useValue(page.dump);
+  const { mine, parked, scheduled } = data.summary();
+  const choosing = shown ? data.choosing.length : 0;
+  const today: [number, string] = choosing ? [choosing, tr('pra escolher')] : [shown ? mine : count, tr('pra hoje')];
+  // until the page has the saved day, only what the main process counted is known
+  const rest: [number, string][] = [
+    [parked, tr('guardadas')],
+    [scheduled.length, tr('com data')],
+  ];
+  const tally = shown ? [today, ...rest] : count ? [today] : [];
+  return (
+    <div className="panel-body">
+      <div className="done-view" role="status">
+        <div className="done-mark">
+          <Icon name="check" size={28} />
+        </div>
+        <h1 className="title">{tr('Fora da cabeça.')}</h1>
+        <dl className="tally">
+          {tally.map(([number, label]) => (
+            <div key={label}>
+              <dt>{number}</dt>
+              <dd>{label}</dd>
+            </div>
+          ))}
+        </dl>
+        {shown &&
+          scheduled.slice(0, 2).map(({ text, due }) => (
+            <p key={`${due} ${text}`} className="comes-back">
+              <b>{text}</b> {tr('volta sozinha dia {a}.', { a: dayAndMonth(due) })}
+            </p>
+          ))}
+        <p className="lead">
+          {choosing
+            ? tr('Veio mais do que cabe num dia. Você marca quais ficam pra hoje.')
+            : degraded
+              ? tr('Suas notas foram preservadas como tarefas.')
+              : tr('Está na sua lista de hoje, na ordem em que veio.')}
+        </p>
+        {degraded && (
+          <p className="hint cap-warning">
+            {local
+              ? tr('Não consegui ler direito desta vez. Mantive suas linhas como tarefas.')
+              : tr('O serviço estava indisponível. Mantive suas linhas como tarefas, sem priorização automática.')}
+          </p>
+        )}
+        <button type="button" className="btn accent wide" ref={goOn} onClick={() => page.go.show('now')}>
+          <Icon name="arrow" />
+          {choosing ? tr('marcar as de hoje') : tr('ver a lista')}
+        </button>
+      </div>
+    </div>
+  );
+}
+
+const goOn = (button: HTMLButtonElement | null) => button?.focus();
+
+/** "17/11", "Nov 17". */
+function dayAndMonth(due: string): string {
+  const [, month, day] = due.split('-');
+  if (getLang() !== 'en') return `${day}/${month}`;
+  return new Date(`${due}T12:00:00`).toLocaleDateString('en-US', { month: 'short', day: 'numeric' });
+}
