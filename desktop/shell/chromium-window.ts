@@ -94,9 +94,19 @@ export class ChromiumWindow implements ShellWindow {
     const move = ++this.moves;
     this.soon(async () => {
       if (move === this.moves) await this.place(b);
-      const real = await this.readBounds();
-      if (move === this.moves) this.bounds = real; // a window manager may have its own mind
+      const real = await this.settled(b, move);
+      if (move === this.moves) this.bounds = real;
     });
+  }
+  /** A window manager moves the window some time after it was asked, and may have its own mind. */
+  private async settled(asked: Bounds, move: number): Promise<Bounds> {
+    const near = (real: Bounds) => (['x', 'y', 'width', 'height'] as const).every((side) => Math.abs(real[side] - asked[side]) <= 1);
+    let real = await this.readBounds();
+    for (let tries = 0; tries < 10 && move === this.moves && !near(real); tries++) {
+      await new Promise((done) => setTimeout(done, 20));
+      real = await this.readBounds();
+    }
+    return real;
   }
   setOnTop() {
     this.soon(() => this.x?.setOnTop());
