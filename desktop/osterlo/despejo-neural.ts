@@ -1,5 +1,6 @@
 /** Reads a brain dump: the model marks tasks, deadlines and durations, the rules only do the arithmetic and tidy the text. */
 import { join } from 'node:path';
+import { completar } from './emendas.ts';
 import { _janelas, metades } from './janelas.ts';
 import { CABECA, lerJson } from './leitor.ts';
 import { INGLES, PORTUGUES } from './lingua.ts';
@@ -73,10 +74,8 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
       const dia = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate());
       const lidos: DumpSpan[] = [];
       for (const janela of _janelas(texto)) lidos.push(...(await lerJanela(texto, janela)));
-      const trechos = juntar(
-        texto,
-        lidos.sort((a, b) => a.ini - b.ini),
-      );
+      lidos.sort((a, b) => a.ini - b.ini);
+      const trechos = completar(texto, juntar(texto, lidos), lingua);
       darPrazos(texto, trechos, lingua, dia);
 
       const r: DumpResult = { hoje: [], guardadas: [], ignorados: [] };

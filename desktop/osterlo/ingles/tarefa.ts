@@ -16,6 +16,9 @@ const ENCHIMENTO = new RegExp(
   'i',
 );
 
+/** Things that look like a form of a verb. */
+const COISAS = conjunto('meeting training drawing building');
+
 /** "i need to renew the car insurance." → "Renew the car insurance" */
 export function comoTarefa(texto: string, verbos?: Verbos | null): string {
   let t = aparar(texto.trim().replace(MARCADOR, ''), /\s/, /[\s,;:.!?\-–—]/);
@@ -25,7 +28,8 @@ export function comoTarefa(texto: string, verbos?: Verbos | null): string {
     t = sem;
   }
   const [primeira = ''] = /^[\p{L}'’]+/u.exec(t) ?? [];
-  const base = formaDe(verbos, primeira.toLowerCase());
+  const coisa = t.length === primeira.length || COISAS.has(primeira.toLowerCase()); // "Emails", "Meeting notes"
+  const base = coisa ? '' : formaDe(verbos, primeira.toLowerCase());
   return maiuscula(base ? base + t.slice(primeira.length) : t);
 }
 

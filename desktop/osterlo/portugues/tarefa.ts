@@ -20,13 +20,13 @@ export function imperativo(texto: string, infinitivos: ReadonlySet<string> | nul
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const DE = conjunto('de do da dos das');
 
-/** "passo no mercado." → "Passar no mercado"; "conta de luz" stays a thing. */
+/** "passo no mercado." → "Passar no mercado"; "conta de luz" and "lixo" stay things. */
 export function comoTarefa(texto: string, verbos: Verbos | null | undefined): string {
   const t = aparar(texto, /[\s\-–*•·,;:.]/, /[\s,;:.!?\-–]/);
   const [primeira = '', segunda = ''] = t.split(/\s+/, 2);
   const w = semAcento(primeira);
   let verbo = '';
-  if (!/[aeio]r$/.test(w)) {
+  if (segunda && !/[aeio]r$/.test(w)) {
     verbo = formaDe(verbos, w);
     if (DE.has(segunda.toLowerCase()) && !REGE_DE.has(verbo)) verbo = '';
     verbo ||= imperativo(t, infinitivosDe(verbos));

@@ -163,11 +163,12 @@ test.each([
   ["don't forget to water the plants", 'Water the plants'],
   ['buying the train tickets', 'Buy the train tickets'],
   ['need to', 'Need to'],
+  ['Buying', 'Buying'],
   ['Will picks up the kids', 'Will picks up the kids'],
 ])('to-do line of "%s": %s', (text, task) => {
   expect(comoTarefa(text, { buying: 'buy' })).toBe(task);
   expect(comoTarefa(text, new Map([['buying', 'buy']]))).toBe(task);
-  if (text.startsWith('buying')) expect(comoTarefa(text, {})).toBe('Buying the train tickets');
+  if (text.startsWith('buying the')) expect(comoTarefa(text, {})).toBe('Buying the train tickets');
 });
 
 test('closed-class words, clocks and day texts', () => {

@@ -116,9 +116,10 @@ test.each([
   ['passo no mercado.', 'Passar no mercado'],
   ['conta de luz', 'Conta de luz'],
   ['cuido da Ana', 'Cuidar da Ana'],
+  ['Lixo.', 'Lixo'],
   ['constructor novo', 'Constructor novo'],
 ])('to-do line of "%s": %s', (texto, tarefa) => {
-  expect(comoTarefa(texto, { passo: 'passar', conta: 'contar', cuido: 'cuidar', ligo: 'ligar' })).toBe(tarefa);
+  expect(comoTarefa(texto, { passo: 'passar', conta: 'contar', lixo: 'lixar', cuido: 'cuidar', ligo: 'ligar' })).toBe(tarefa);
 });
 
 test('a lone closed-class word is no task', () => {

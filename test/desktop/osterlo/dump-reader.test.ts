@@ -187,6 +187,37 @@ test('a title holds for its line, in both languages', async () => {
   expect(guardadas).toEqual([{ text: 'Dentist', por: 'data', due: '2026-10-02', prazo: 'friday 3pm' }]);
 });
 
+test('words that the model cut short are taken along', async () => {
+  const pt = 'consulta do Téo dia 5 de novembro\nterminar a planilha (umas duas horas e meia)\nligar pro pai daqui a 2 horas';
+  const ptMarks: Marks = [
+    ['consulta do Téo', 'DATA'],
+    ['dia 5', 'PRAZO'],
+    ['de novembro', 'DATA'],
+    ['terminar a planilha', 'HOJE'],
+    ['umas duas horas', 'TEMPO'],
+    ['ligar pro pai daqui a', 'HOJE'],
+    ['2 horas', 'TEMPO'],
+  ];
+  expect(brief(await read(pt, ptMarks))).toEqual([
+    ['Terminar a planilha', '', '', 150],
+    ['Ligar pro pai', 'daqui a 2 horas', '', 0],
+    ['Consulta do Téo', 'data', '2026-11-05'],
+  ]);
+  const en = 'gym 7am\ncall dad in 2 hours\nread for 40 min';
+  const enMarks: Marks = [
+    ['gym', 'HOJE'],
+    ['call dad in', 'HOJE'],
+    ['2 hours', 'TEMPO'],
+    ['read', 'HOJE'],
+    ['for 40 min', 'TEMPO'],
+  ];
+  expect(brief(await read(en, enMarks, undefined, 'en'))).toEqual([
+    ['Gym', '7am', '', 0],
+    ['Call dad', 'in 2 hours', '', 0],
+    ['Read', '', '', 40],
+  ]);
+});
+
 test('pieces of one word vote on its type', () => {
   const piece = (ini: number, tag: string) => ({ ini, fim: ini + 2, tag });
   expect(porPalavra('abcdef', [piece(0, 'B-HOJE'), piece(2, 'I-PRAZO'), piece(4, 'I-PRAZO')])).toEqual([
