@@ -198,14 +198,14 @@ export const SCENES: Record<string, Scene> = {
     record: DAY,
     async steps(page) {
       await startFocus(page);
-      await page.clock.runFor('18:42');
+      await page.clock.fastForward('18:42');
     },
   },
   'foco-pausado': {
     record: DAY,
     async steps(page) {
       await startFocus(page);
-      await page.clock.runFor('18:42');
+      await page.clock.fastForward('18:42');
       await page.click('.sprint-actions .accent');
     },
   },
@@ -213,7 +213,7 @@ export const SCENES: Record<string, Scene> = {
     record: DAY,
     async steps(page) {
       await startFocus(page);
-      await page.clock.runFor('01:00:01');
+      await page.clock.fastForward('01:00:01');
     },
   },
   paleta: { record: DAY, steps: (page) => page.keyboard.press('Control+k') },
