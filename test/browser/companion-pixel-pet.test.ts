@@ -1,9 +1,10 @@
-import { afterAll, expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import type { PetProps } from '../../panel/pets/contract.ts';
 import { rockAngle } from '../../panel/pets/pixel/pixel-motion.ts';
-import { after, closePets, openPet, type PetPage, show } from './pet-page.ts';
+import { closePages } from './chromium.ts';
+import { after, openPet, type PetPage, show } from './pet-page.ts';
 
-afterAll(closePets);
+afterEach(closePages);
 
 const pet: PetProps = { kind: 'pevanto', mood: 'wide', px: 7, done: 0, total: 0 };
 interface Drawn {

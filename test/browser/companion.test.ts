@@ -1,8 +1,11 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import type { PetRegion } from '../../desktop/contract.ts';
+import { closePages } from './chromium.ts';
 import { COMPANION, rest, SMALL } from './companion-scenes.ts';
 import { openPanel, type PanelPage, stillHost } from './panel.ts';
 import { DAY, NOW, task } from './scenes.ts';
+
+afterEach(closePages);
 
 const told = (host: ReturnType<typeof stillHost>, ...names: string[]) => host.asked.filter(([name]) => names.includes(name));
 const closed = { now: NOW, open: false, size: SMALL, pixel: true };

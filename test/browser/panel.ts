@@ -5,8 +5,9 @@
 import { readFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { build } from 'esbuild';
-import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import type { BrowserContextOptions, Page } from 'playwright-core';
 import type { Lang, Notices, RendererData } from '../../desktop/contract.ts';
+import { getBrowser } from './chromium.ts';
 
 export interface Host {
   record(): Partial<RendererData>;
@@ -44,26 +45,12 @@ const TYPES: Record<string, string> = {
   webp: 'image/webp',
 };
 
-let browser: Promise<Browser> | undefined;
 let bridge: Promise<string> | undefined;
 
-/** Ends the Chromium of this process; a test worker leaves that to its own end. */
-export const closeBrowser = async () => (await browser)?.close();
-
 export async function openPanel(options: PanelOptions): Promise<PanelPage> {
-  browser ??= chromium.launch({
-    executablePath: chromiumPath(),
-    args: [
-      '--no-sandbox',
-      '--use-angle=swiftshader',
-      '--enable-unsafe-swiftshader',
-      '--use-fake-ui-for-media-stream',
-      '--use-fake-device-for-media-stream',
-    ],
-  });
   bridge ??= bundleBridge();
   const { host, size = { width: 430, height: 780 }, open = true } = options;
-  const context = await (await browser).newContext({
+  const context = await (await getBrowser()).newContext({
     viewport: size,
     locale: 'pt-BR',
     timezoneId: 'America/Sao_Paulo',
@@ -148,8 +135,6 @@ async function bundleBridge(): Promise<string> {
   });
   return outputFiles[0]!.text;
 }
-
-const chromiumPath = () => process.env.CHROMIUM ?? '/usr/bin/chromium';
 
 /** A host that only holds a record: every request is noted, and answered from `answers`. */
 export function stillHost(record: Partial<RendererData>, answers: Record<string, (...args: any[]) => unknown> = {}) {

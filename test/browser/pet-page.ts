@@ -1,8 +1,9 @@
 /** One pet on an empty page in Chromium, with the page's clock held: `after(page, ms)` lets time pass. */
 import { readFileSync } from 'node:fs';
 import { build } from 'esbuild';
-import { type Browser, chromium, type Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import type { PetProps } from '../../panel/pets/contract.ts';
+import { getBrowser } from './chromium.ts';
 
 export interface PetPageOptions {
   pet: PetProps;
@@ -14,7 +15,6 @@ export interface PetPageOptions {
 }
 
 const ORIGIN = 'http://pet.test/';
-let browser: Promise<Browser> | undefined;
 const script = build({
   stdin: {
     resolveDir: process.cwd(),
@@ -41,11 +41,7 @@ const script = build({
 });
 
 export async function openPet({ pet, webgl = true, photos = false, density = 1, now = '2026-03-10T10:00', reducedMotion }: PetPageOptions) {
-  browser ??= chromium.launch({
-    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-    args: ['--no-sandbox', '--enable-unsafe-swiftshader'],
-  });
-  const context = await (await browser).newContext({
+  const context = await (await getBrowser()).newContext({
     viewport: { width: 240, height: 200 },
     deviceScaleFactor: density,
     reducedMotion: reducedMotion ? 'reduce' : 'no-preference',
@@ -93,7 +89,6 @@ export async function openPet({ pet, webgl = true, photos = false, density = 1, 
 
 export type PetPage = Page;
 export const show = (page: Page, pet: PetProps | null) => page.evaluate((pet) => (globalThis as any).show(pet), pet);
-export const closePets = async () => (await browser)?.close();
 
 /** Lets the page's clock run, in steps short enough for what follows from a timer to happen in time. */
 export async function after(page: Page, ms: number, step = 10) {

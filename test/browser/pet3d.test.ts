@@ -1,8 +1,9 @@
-import { afterAll, expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import type { PetProps, TaskDoneDetail } from '../../panel/pets/contract.ts';
-import { after, closePets, openPet, type PetPage, show } from './pet-page.ts';
+import { closePages } from './chromium.ts';
+import { after, openPet, type PetPage, show } from './pet-page.ts';
 
-afterAll(closePets);
+afterEach(closePages);
 
 const pet: PetProps = { kind: 'pevanto3d', mood: 'wide', px: 7, done: 2, total: 5 };
 const figure = (page: PetPage) =>

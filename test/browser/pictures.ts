@@ -2,9 +2,11 @@
  * Pictures to look at: `npm run build -- page && node scripts/run.mjs test/browser/pictures.ts hoje pt dark`
  * Words choose: part of a scene's name, pt or en, dark or light, line or pixel. They land in dist/pictures.
  */
+
+import { closeBrowser } from './chromium.ts';
 import { COMPANION } from './companion-scenes.ts';
 import { DESPEJAR } from './despejar-scenes.ts';
-import { closeBrowser, LOOKS, openPanel, shoot, stillHost } from './panel.ts';
+import { LOOKS, openPanel, shoot, stillHost } from './panel.ts';
 import { NOW, SCENES } from './scenes.ts';
 
 const words = process.argv.slice(2);

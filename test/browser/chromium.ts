@@ -1,0 +1,26 @@
+/** One Chromium for all tests of a worker, which leaves it running until its own end. */
+import { type Browser, chromium } from 'playwright-core';
+
+let browser: Promise<Browser> | undefined;
+
+export const getBrowser = () =>
+  (browser ??= chromium.launch({
+    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+    args: [
+      '--no-sandbox',
+      '--use-angle=swiftshader',
+      '--enable-unsafe-swiftshader',
+      '--use-fake-ui-for-media-stream',
+      '--use-fake-device-for-media-stream',
+    ],
+  }));
+
+/** After a test, so that its pages don't slow the next ones. */
+export const closePages = async () => {
+  await Promise.all((await browser)?.contexts().map((context) => context.close()) ?? []);
+};
+/** For a script, which ends only without it. */
+export const closeBrowser = async () => {
+  await (await browser)?.close();
+  browser = undefined;
+};
