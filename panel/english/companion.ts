@@ -24,7 +24,7 @@ export const companion = {
 
   // tour
   'eu sou {a} {b}. fico onde você me deixar e mostro quantas coisas estão abertas, sem abrir a lista inteira.':
-    "I'm {b}. I stay where you put me and show how many things are open, without opening the whole list.",
+    "I'm {b}. I stay wherever you put me and show how many things are open, without opening the whole list.",
   'clique em mim para ver Hoje e Despejar. arraste para me mudar de lugar. deixe o mouse parado em mim para ver os atalhos.':
     'click me to see Today and Brain dump. drag me to move me. rest the mouse on me for the shortcuts.',
   'também guardo aquilo que apareceu em outro app. e posso sumir um tempo, numa apresentação por exemplo.':
@@ -69,9 +69,9 @@ export const companion = {
   'não é': 'not a task',
   depois: 'later',
   'Guardei {n} coisa que ficou 3 dias sem decisão. Está nas guardadas.':
-    'I set aside {n} thing that waited 3 days for a decision. It is with what was set aside.',
+    'I saved {n} thing for later: it had waited 3 days for a decision.',
   'Guardei {n} coisas que ficaram 3 dias sem decisão. Estão nas guardadas.':
-    'I set aside {n} things that waited 3 days for a decision. They are with what was set aside.',
+    'I saved {n} things for later: they had waited 3 days for a decision.',
 
   // morning and idle
   'bom dia ☀': 'good morning ☀',

@@ -33,18 +33,18 @@ export const hoje = {
   'Marcar como feita': 'Mark as done',
   'Começar foco': 'Start focus',
   'Ajustar…': 'Adjust…',
-  'Guardar para depois': 'Set aside',
+  'Guardar para depois': 'Save for later',
 
   // below the list
   feitas: 'done',
   'pra decidir': 'to decide',
-  guardada: 'set aside',
-  guardadas: 'set aside',
+  guardada: 'saved for later',
+  guardadas: 'saved for later',
   reunião: 'meeting',
   reuniões: 'meetings',
   oculta: 'hidden',
   ocultas: 'hidden',
-  'Nada guardado agora.': 'Nothing set aside right now.',
+  'Nada guardado agora.': 'Nothing saved for later right now.',
   'trazer para hoje': 'bring to today',
   feito: 'done',
   remover: 'remove',
@@ -74,10 +74,10 @@ export const hoje = {
   'veio mais do que cabe · marque até': 'more than fits came in · mark up to',
   de: 'of',
   'Hoje já está com': 'Today already has',
-  '. O que você não marcar vai pras guardadas.': ". What you don't mark is set aside.",
+  '. O que você não marcar vai pras guardadas.': ". What you don't mark is saved for later.",
   'marque pelo menos uma': 'mark at least one',
-  'guardar as {a}': 'set all {a} aside',
-  '{a} pra hoje · {b} pras guardadas': '{a} for today · {b} set aside',
+  'guardar as {a}': 'save all {a} for later',
+  '{a} pra hoje · {b} pras guardadas': '{a} for today · {b} saved for later',
   '{a} pra hoje': '{a} for today',
 
   // adjusting and splitting
@@ -88,7 +88,7 @@ export const hoje = {
   'estimativa ajustada pelo que você corrigiu neste computador': 'estimate adjusted by what you corrected on this computer',
   prioridade: 'priority',
   'colocar no topo': 'move to top',
-  guardar: 'set aside',
+  guardar: 'save for later',
   'trazer de volta agora': 'bring back now',
   'lembrar em 1h': 'remind me in 1h',
   'salvar ajustes': 'save changes',
@@ -109,7 +109,7 @@ export const hoje = {
   '— vale decidir com calma': '— worth a calm decision',
   'já fiz': 'already done',
   'Hoje mantém no plano. Guardar tira da frente sem perder. Já fiz conta como feita hoje.':
-    'Today keeps it in the plan. Set aside gets it out of the way without losing it. Already done counts for today.',
+    'Today keeps it in the plan. Save for later gets it out of the way without losing it. Already done counts for today.',
 
   // focus block
   Foco: 'Focus',
@@ -137,7 +137,7 @@ export const hoje = {
   'despejar meu dia': 'pour out my day',
   'agora não — mostrar o que já está aberto': "not now — show what's already open",
   '{n} coisa guardada do dia anterior continua no cofre — nada se perde.':
-    '{n} thing set aside earlier is still in the vault — nothing gets lost.',
+    '{n} thing saved earlier is still in the vault — nothing gets lost.',
   '{n} coisas guardadas do dia anterior continuam no cofre — nada se perde.':
-    '{n} things set aside earlier are still in the vault — nothing gets lost.',
+    '{n} things saved earlier are still in the vault — nothing gets lost.',
 };
