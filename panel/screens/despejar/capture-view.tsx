@@ -1,5 +1,5 @@
 /** "Despejar": a head that is too full empties itself here, typed or spoken, in any order. */
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Icon } from '../../icons/icon.tsx';
 import { brain, MOBILE, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
@@ -14,9 +14,17 @@ export function CaptureView({ page }: { page: Page }) {
   const speaking = useValue(speech);
   const local = useLocalReader();
   useEffect(() => dump.leave, [dump]);
+  const sorting = phase === 'sorting';
+  const box = useRef<HTMLTextAreaElement>(null);
+  const readyToType = () => {
+    if (!box.current || MOBILE) return; // there it would bring the keyboard up
+    box.current.focus({ preventScroll: true });
+    box.current.setSelectionRange(draft.length, draft.length);
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when the tab opens, and when the words came back
+  useEffect(readyToType, [sorting]);
 
   if (phase === 'done' && !draft) return <DoneView page={page} local={local} />;
-  const sorting = phase === 'sorting';
   const wordsToCome = !speaking.overPet && speaking.phase !== 'idle';
   return (
     <div className="panel-body">
@@ -30,7 +38,7 @@ export function CaptureView({ page }: { page: Page }) {
           placeholder={tr(
             'O que tá na sua cabeça hoje? Joga tudo do seu jeito, bagunçado. Ex.: terminar o relatório até as 18h, responder os emails parados…',
           )}
-          ref={readyToType}
+          ref={box}
           disabled={sorting}
           value={draft}
           onChange={(event) => place.set({ draft: event.target.value })}
@@ -39,7 +47,15 @@ export function CaptureView({ page }: { page: Page }) {
       </div>
       <div className="cap-actions">
         <VoiceDump speech={speech} model={voiceModel} disabled={sorting} listen={listen} onListening={() => place.set({ listen: 0 })} />
-        <button type="button" className="btn accent cap-go" disabled={sorting || wordsToCome} onClick={dump.organise}>
+        <button
+          type="button"
+          className="btn accent cap-go"
+          disabled={sorting || wordsToCome}
+          onClick={() => {
+            readyToType();
+            dump.organise();
+          }}
+        >
           <Icon name="spark" />
           {tr('organiza pra mim')}
         </button>
@@ -58,13 +74,6 @@ export function CaptureView({ page }: { page: Page }) {
     </div>
   );
 }
-
-/** Whoever opens Despejar begins to type; on the phone that would bring the keyboard up. */
-const readyToType = (box: HTMLTextAreaElement | null) => {
-  if (!box || MOBILE) return;
-  box.focus({ preventScroll: true });
-  box.setSelectionRange(box.value.length, box.value.length);
-};
 
 function useLocalReader(): boolean {
   const [local, setLocal] = useState(false);
