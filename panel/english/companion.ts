@@ -26,7 +26,7 @@ export const companion = {
   'eu sou {a} {b}. fico onde você me deixar e mostro quantas coisas estão abertas, sem abrir a lista inteira.':
     "I'm {b}. I stay wherever you put me and show how many things are open, without opening the whole list.",
   'clique em mim para ver Hoje e Despejar. arraste para me mudar de lugar. deixe o mouse parado em mim para ver os atalhos.':
-    'click me to see Today and Brain dump. drag me to move me. rest the mouse on me for the shortcuts.',
+    'click me to see Today and Dump. drag me to move me. rest the mouse on me for the shortcuts.',
   'também guardo aquilo que apareceu em outro app. e posso sumir um tempo, numa apresentação por exemplo.':
     'I also keep what shows up in another app. and I can vanish for a while, during a presentation for instance.',
   'o botão “?” mostra tudo isso, com os atalhos que funcionaram de verdade neste computador.':

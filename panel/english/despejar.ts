@@ -12,7 +12,7 @@ export const despejar = {
     'your text and voice stay on your computer: each line becomes a task.',
   'Não consegui organizar agora. Sua anotação continua aqui; confira a conexão e tente novamente.':
     "I couldn't organize it now. Your note is still here; check your connection and try again.",
-  'Não consegui organizar agora. Seu texto está no Despejar.': "I couldn't organize it now. Your text is in Brain dump.",
+  'Não consegui organizar agora. Seu texto está no Despejar.': "I couldn't organize it now. Your text is in Dump.",
 
   // while it is organised
   'lendo suas notas aqui no computador…': 'reading your notes here on the computer…',
@@ -25,7 +25,7 @@ export const despejar = {
 
   // where it went
   'Fora da cabeça.': 'Out of your head.',
-  'pra escolher': 'to choose from',
+  'pra escolher': 'to choose',
   'pra hoje': 'for today',
   'com data': 'with a date',
   'volta sozinha dia {a}.': 'comes back by itself on {a}.',
@@ -68,7 +68,7 @@ export const despejar = {
   // the model, in the privacy settings
   'Falar em vez de escrever': 'Speak instead of typing',
   '— em Despejar, a fala vira texto aqui no seu computador. O áudio fica nele e é apagado logo depois.':
-    '— in Brain dump, speech becomes text here on your computer. The audio stays on it and is deleted right after.',
+    '— in Dump, speech becomes text here on your computer. The audio stays on it and is deleted right after.',
   'O modelo de voz (': 'The voice model (',
   'MB) está baixado.': 'MB) is downloaded.',
   'O modelo de voz ({a} MB) só é baixado se você usar a fala, com sua confirmação.':

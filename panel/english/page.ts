@@ -17,7 +17,7 @@ export const page = {
 
   // tabs
   Hoje: 'Today',
-  Despejar: 'Brain dump',
+  Despejar: 'Dump',
   Revisar: 'Review',
   Ajustes: 'Settings',
   ajustes: 'settings',
@@ -86,8 +86,8 @@ export const page = {
   buscar: 'search',
   'Nada com “': 'Nothing with “',
   '”.': '”.',
-  'Despejar escrevendo': 'Brain dump by typing',
-  'Despejar falando': 'Brain dump by speaking',
+  'Despejar escrevendo': 'Dump by typing',
+  'Despejar falando': 'Dump by speaking',
   'Ver o Hoje': 'See Today',
   'Voltar ao foco': 'Back to focus',
   'Começar foco (escolha a tarefa)': 'Start focus (pick the task)',

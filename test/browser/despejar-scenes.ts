@@ -1,5 +1,6 @@
 /** Pouring out, speaking and deciding, as pictures and as the ground of their tests. */
 import type { InboxItem, RendererData, ReviewItem } from '../../desktop/contract.ts';
+import { SMALL } from './companion-scenes.ts';
 import type { PanelPage } from './panel.ts';
 import { DAY, NOW, parked, type Scene, task } from './scenes.ts';
 
@@ -133,6 +134,19 @@ export const DESPEJAR: Record<string, Scene> = {
     organise,
   ),
   'despejar-sem-resposta': despejar({ capture: () => ({ ok: true, count: 4 }), 'get-data': fails }, organise),
+
+  'balao-voz': {
+    size: SMALL,
+    open: false,
+    record: DAY,
+    answers: { 'voice-status': () => MODEL },
+    async steps(page) {
+      await page.hover('.pet-hit');
+      await page.click('.pet-ring-btn:nth-child(3)');
+      await page.waitForSelector('.live');
+      await page.clock.runFor(8000);
+    },
+  },
 
   revisar: revisar({ inbox: INBOX }),
   'revisar-cheio': revisar({ inbox: INBOX, todayRoom: 0 }),
