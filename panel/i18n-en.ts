@@ -1,4 +1,5 @@
 /** The English table: one file an area of the program, joined here. */
+import { ajustes } from './english/ajustes.ts';
 import { calendars } from './english/calendars.ts';
 import { cloud } from './english/cloud.ts';
 import { companion } from './english/companion.ts';
@@ -25,4 +26,5 @@ export const EN: Record<string, string> = {
   ...desktop,
   ...despejar,
   ...revisar,
+  ...ajustes,
 };

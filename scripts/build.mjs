@@ -65,5 +65,8 @@ if (!only.length || only.includes('page')) {
   await makePetTextures('dist/pets');
   for (const pet of ['pevanto3d', 'luna3d']) cpSync(`dist/pets/${pet}`, `dist/page/assets/${pet}`, { recursive: true });
   const built = (line) => !/<script src="(.+?)"/.test(line) || existsSync(`dist/page/${RegExp.$1}`);
+  const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
+  if (!readFileSync('dist/page/release-notes.js', 'utf8').includes(`"${version}"`))
+    throw new Error(`missing panel/release-notes.ts entry for version ${version}`);
   writeFileSync('dist/page/index.html', readFileSync('panel/index.html', 'utf8').split('\n').filter(built).join('\n'));
 }

@@ -1,5 +1,6 @@
 /** What the page finds outside its modules: set by the bridge and by the plain scripts before this one runs. */
 import type { Brain, PageData, PetAPI } from '../../desktop/contract.ts';
+import type { ReleaseEntry } from '../release-notes.ts';
 import { createTexts, type Texts, type Values } from '../texts.ts';
 
 /** Operations that only the phone's bridge has. */
@@ -21,7 +22,7 @@ export interface Outside {
   brain?: PageBrain;
   petAPI?: Partial<PetAPI>;
   PEVANTO_I18N?: Texts;
-  PEVANTO_RELEASES?: Record<string, unknown>;
+  PEVANTO_RELEASES?: Record<string, ReleaseEntry>;
   PEVANTO_MOBILE?: boolean;
   // set by the pets' own scripts; their modules know the types
   ZALMIR64?: any;

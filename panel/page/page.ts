@@ -14,7 +14,7 @@ import { MOBILE, type PageBrain } from './globals.ts';
 import { createPreferences } from './look.ts';
 import { createMorningReview } from './morning-review.ts';
 import { createNotices } from './notices.ts';
-import { createRoutes, FIRST_PLACE, type Place } from './routes.ts';
+import { createRoutes, firstPlace } from './routes.ts';
 import { createState } from './state.ts';
 import { createStore } from './store.ts';
 import { createToast } from './toast.ts';
@@ -27,7 +27,7 @@ export function createPage(first: PageData, brain: PageBrain) {
   const toast = createToast();
   const clock = createClock();
   const tweaks = createTweaks();
-  const place = createState<Place>({ ...FIRST_PLACE, open: MOBILE });
+  const place = createState(firstPlace(MOBILE));
   keepDraft(place);
   const joy = createState({ burst: false, cheer: false, deciding: false });
   const lists = () => derive(store.get(), clock.get().now);

@@ -1,9 +1,10 @@
 /** Where the panel stands: open or closed, its tab, and what a tab was asked to show. */
 import { countUse } from './day-texts.ts';
 import type { State } from './state.ts';
+import { takeKept } from './storage.ts';
 
 export type View = 'now' | 'capture' | 'commitments' | 'settings';
-export type SettingsArea = 'menu' | 'appearance' | 'calendar' | 'privacy' | 'planning' | 'phone' | 'release' | 'help' | 'feedback';
+export type SettingsArea = 'menu' | 'appearance' | 'calendar' | 'privacy' | 'phone' | 'release' | 'help' | 'feedback';
 
 /** Asked for once: whoever uses it remembers `n`, so that the same thing can be asked for again. */
 export interface Asked<T> {
@@ -21,7 +22,7 @@ export interface Place {
   disclosure: boolean; // phone: the Accessibility disclosure
 }
 
-export const FIRST_PLACE: Place = {
+const FIRST_PLACE: Place = {
   open: false,
   view: 'now',
   area: { what: 'appearance', n: 0 },
@@ -31,6 +32,12 @@ export const FIRST_PLACE: Place = {
   listen: 0,
   disclosure: false,
 };
+
+/** A change of language loads the page again; the person stays in the area where they made it. */
+export function firstPlace(mobile: boolean): Place {
+  const what = takeKept<SettingsArea>('area');
+  return what ? { ...FIRST_PLACE, open: true, view: 'settings', area: { what, n: 1 } } : { ...FIRST_PLACE, open: mobile };
+}
 
 export type Routes = ReturnType<typeof createRoutes>;
 

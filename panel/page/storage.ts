@@ -30,3 +30,17 @@ export function forget(...keys: StorageKey[]): void {
     for (const key of keys) localStorage.removeItem(key);
   } catch {}
 }
+
+/** For the page's next load only: a reload loses nothing that somebody typed. */
+export function keepForReload(name: 'area' | 'typed', value: unknown): void {
+  try {
+    sessionStorage.setItem(`zalmir.kept.${name}`, JSON.stringify(value));
+  } catch {}
+}
+export function takeKept<T>(name: 'area' | 'typed'): T | undefined {
+  try {
+    const text = sessionStorage.getItem(`zalmir.kept.${name}`);
+    sessionStorage.removeItem(`zalmir.kept.${name}`);
+    return text === null ? undefined : JSON.parse(text);
+  } catch {}
+}

@@ -23,7 +23,7 @@ export function VoiceModelSetting() {
   }
   const size = megabytes(status);
   return (
-    <div className="voice-setting">
+    <div className="learned card">
       <p>
         <b>{tr('Falar em vez de escrever')}</b>{' '}
         {tr('— em Despejar, a fala vira texto aqui no seu computador. O áudio fica nele e é apagado logo depois.')}{' '}

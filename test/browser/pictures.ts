@@ -8,12 +8,13 @@ import { COMPANION } from './companion-scenes.ts';
 import { DESPEJAR } from './despejar-scenes.ts';
 import { LOOKS, openPanel, shoot, stillHost } from './panel.ts';
 import { NOW, SCENES } from './scenes.ts';
+import { SETTINGS } from './settings-scenes.ts';
 
 const words = process.argv.slice(2);
 const wants = (...options: string[]) => !words.some((w) => options.includes(w)) || words.includes(options[0]!);
 const named = words.filter((w) => !['pt', 'en', 'dark', 'light', 'line', 'pixel'].includes(w));
 
-for (const [name, scene] of Object.entries({ ...SCENES, ...COMPANION, ...DESPEJAR })) {
+for (const [name, scene] of Object.entries({ ...SCENES, ...COMPANION, ...DESPEJAR, ...SETTINGS })) {
   if (named.length && !named.some((part) => name.includes(part))) continue;
   for (const { lang, theme, pixel } of LOOKS) {
     const style = pixel ? 'pixel' : 'line';
