@@ -1,7 +1,9 @@
 /** Each view's name and what it does once the panel is open. A screen brings its views in a file of its own. */
 import { COMPANION_VIEWS } from './companion-views.ts';
+import { DESPEJAR_VIEWS } from './despejar-views.ts';
 import { perf } from './perf.ts';
 import { PET3D_VIEWS } from './pet3d-views.ts';
+import { ring } from './ring-view.ts';
 import type { View } from './steps.ts';
 
-export const VIEWS: Record<string, View> = { perf, ...COMPANION_VIEWS, ...PET3D_VIEWS };
+export const VIEWS: Record<string, View> = { perf, ...COMPANION_VIEWS, ...PET3D_VIEWS, ...DESPEJAR_VIEWS, ring };

@@ -148,6 +148,19 @@ export const DESPEJAR: Record<string, Scene> = {
     },
   },
 
+  'balao-voz-painel': {
+    record: DAY,
+    open: false,
+    answers: { 'voice-status': () => MODEL },
+    async steps(page) {
+      await page.hover('.pet-hit');
+      await page.click('.pet-ring-btn:nth-child(3)');
+      await page.waitForSelector('.live');
+      await page.click('.pet-hit');
+      await toDespejar(page);
+    },
+  },
+
   revisar: revisar({ inbox: INBOX }),
   'revisar-cheio': revisar({ inbox: INBOX, todayRoom: 0 }),
   'revisar-editar': revisar({ inbox: INBOX.slice(0, 1) }, (page) => page.click('.inbox-row .second button:last-child')),

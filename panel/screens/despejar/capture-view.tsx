@@ -17,7 +17,7 @@ export function CaptureView({ page }: { page: Page }) {
   const sorting = phase === 'sorting';
   const box = useRef<HTMLTextAreaElement>(null);
   const readyToType = () => {
-    if (!box.current || MOBILE) return; // there it would bring the keyboard up
+    if (!box.current || listen || MOBILE) return; // on the phone it would bring the keyboard up
     box.current.focus({ preventScroll: true });
     box.current.setSelectionRange(draft.length, draft.length);
   };
