@@ -48,6 +48,7 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
       app,
       day: taskStore,
       counts: { flush, file: SIGNALS_FILE },
+      tray: () => tray.trayTemplate(),
       folder: app.env.PEVANTO_SHOT_DIR || APP_DIR,
       anchor: () => pet.place.currentPetAnchor(),
     }),

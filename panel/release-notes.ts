@@ -47,7 +47,7 @@ export const PEVANTO_RELEASES: Readonly<Record<string, ReleaseEntry>> = Object.f
         {
           icon: '⌁',
           title: 'Empty your head',
-          body: 'In Brain dump, write or speak it as it comes. It turns into tasks, right here on your computer.',
+          body: 'In Dump, write or speak it as it comes. It turns into tasks, right here on your computer.',
         },
         { icon: '✓', title: 'You can take it back', body: 'Finished or put something away by accident? The notice has an “undo”.' },
       ],

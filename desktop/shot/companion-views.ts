@@ -78,7 +78,7 @@ async function painted(s: Steps, canvas: string) {
   await s.wait(250);
   const size = await s.page((canvas) => document.querySelector<HTMLCanvasElement>(canvas)?.toDataURL().length ?? 0, canvas);
   s.check(size >= 2000, 'pixel pet did not paint');
-  await s.page(() => document.querySelector('.personalize')?.scrollIntoView({ block: 'center' }));
+  await s.page(() => document.querySelector('.look')?.scrollIntoView({ block: 'center' }));
 }
 
 async function standbyCount(s: Steps) {

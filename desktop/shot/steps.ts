@@ -3,13 +3,14 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { App } from '../app.ts';
 import type { Point } from '../contract.ts';
-import type { Bounds, ShellWindow } from '../shell/shell.ts';
+import type { Bounds, MenuItem, ShellWindow } from '../shell/shell.ts';
 import type { TaskStore } from '../store/task-store.ts';
 
 export interface ShotOptions {
   app: App;
   day: TaskStore;
   counts: { flush(): unknown; file: string };
+  tray: () => MenuItem[];
   /** Where the pictures go. */
   folder: string;
   print?: (...parts: unknown[]) => void;
@@ -20,7 +21,7 @@ export const FAR: Point = { x: -3000, y: -3000 };
 
 const AREA = '.panel-body [data-label]'; // in the list of "Ajustes"
 
-export function createSteps({ app, day, counts, folder, print = console.log }: ShotOptions, window: ShellWindow) {
+export function createSteps({ app, day, counts, tray, folder, print = console.log }: ShotOptions, window: ShellWindow) {
   const wait = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
 
   /** Runs a function inside the page; it sees only its arguments. */
@@ -72,6 +73,7 @@ export function createSteps({ app, day, counts, folder, print = console.log }: S
     app,
     day,
     counts,
+    tray,
     window,
     print,
     wait,

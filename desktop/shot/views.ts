@@ -4,6 +4,7 @@ import { DESPEJAR_VIEWS } from './despejar-views.ts';
 import { perf } from './perf.ts';
 import { PET3D_VIEWS } from './pet3d-views.ts';
 import { ring } from './ring-view.ts';
+import { SETTINGS_VIEWS } from './settings-views.ts';
 import type { View } from './steps.ts';
 
-export const VIEWS: Record<string, View> = { perf, ...COMPANION_VIEWS, ...PET3D_VIEWS, ...DESPEJAR_VIEWS, ring };
+export const VIEWS: Record<string, View> = { perf, ...COMPANION_VIEWS, ...PET3D_VIEWS, ...DESPEJAR_VIEWS, ...SETTINGS_VIEWS, ring };

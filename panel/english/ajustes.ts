@@ -66,8 +66,8 @@ export const ajustes = {
   'Como começar o dia': 'How to start the day',
   'Acompanhar automaticamente': 'Follow along by itself',
   'abre o que já está pendente e recebe capturas ou compromissos do radar. Despejar continua opcional.':
-    "opens what's already pending and takes in captures or promises from the radar. Brain dump stays optional.",
-  'Pedir um despejo diário': 'Ask for a daily brain dump',
+    "opens what's already pending and takes in captures or promises from the radar. Dumping stays optional.",
+  'Pedir um despejo diário': 'Ask for a daily dump',
   'pergunta o que está na sua cabeça uma vez por dia. Você ainda pode pular quando não quiser.':
     "asks what's on your mind once a day. You can still skip it when you don't feel like it.",
   'não consegui salvar como o dia começa': "couldn't save how the day starts",
@@ -172,7 +172,7 @@ export const ajustes = {
   '— permite armazenar seus despejos e planos sob um código aleatório. Pode conter nomes ou informações que você escreveu; vem desligado por padrão.':
     '— lets your dumps and plans be stored under a random code. They may hold names or details you wrote; off by default.',
   'O Despejar funciona sem internet. Links secretos e credenciais do calendário ficam no computador.':
-    'Brain dump works offline. Secret links and calendar credentials stay on the computer.',
+    'Dump works offline. Secret links and calendar credentials stay on the computer.',
   'Política de privacidade': 'Privacy policy',
   'Termos de uso': 'Terms of use',
   'Permitir “Guardar pro pet”': 'Allow “Save for the pet”',
@@ -184,9 +184,9 @@ export const ajustes = {
     "Check what's visible before you capture. Passwords, chats and open documents can show in the picture.",
   'Microfone no atalho do pet': "Microphone in the pet's shortcuts",
   'Gravar ali mesmo': 'Record right there',
-  'Abrir o Despejar': 'Open Brain dump',
+  'Abrir o Despejar': 'Open Dump',
   'Ali mesmo: você fala, eu escrevo e organizo sem abrir o painel. Se algo falhar, o texto espera no Despejar.':
-    'Right there: you speak, I write and sort it without opening the panel. If something fails, the text waits in Brain dump.',
+    'Right there: you speak, I write and sort it without opening the panel. If something fails, the text waits in Dump.',
   'Radar de compromissos (beta)': 'Commitment radar (beta)',
   '— no Windows, observa a mensagem que você envia em aplicativos de comunicação compatíveis e procura promessas que podem virar trabalho seu. Não captura teclas, ignora senhas e vem ligado; desligue quando quiser.':
     "— on Windows, looks at the message you send in supported chat and e-mail apps and searches for promises that could become work for you. It doesn't capture keys, ignores passwords and comes on; turn it off whenever you like.",
@@ -253,7 +253,7 @@ export const ajustes = {
   'Quando você promete algo no WhatsApp, Telegram, Teams e afins, eu anoto e pergunto aqui antes de virar tarefa. Precisa estar ligado em Ajustes → No celular.':
     'When you promise something on WhatsApp, Telegram, Teams and the like, I write it down and ask here before it becomes a task. It has to be on in Settings → On the phone.',
   'No Despejar, toque no microfone. A fala vira texto aqui no celular.':
-    'In Brain dump, tap the microphone. Speech turns into text here on the phone.',
+    'In Dump, tap the microphone. Speech turns into text here on the phone.',
   'Na tela inicial': 'On the home screen',
   'O widget mostra o pet e o que está aberto hoje. Ponha em Ajustes → No celular.':
     "The widget shows the pet and what's open today. Add it in Settings → On the phone.",

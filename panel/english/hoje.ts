@@ -93,7 +93,7 @@ export const hoje = {
   'lembrar em 1h': 'remind me in 1h',
   'salvar ajustes': 'save changes',
   'parece grande — quebrar em passos': 'looks big — split into steps',
-  'parece grande — posso sugerir por onde começar': 'looks big — I can suggest where to start',
+  'posso sugerir por onde começar; o texto da tarefa vai pra internet': "I can suggest where to start; the task's text goes online",
   'pensando em por onde começar…': 'thinking about where to start…',
   'Começa por aqui:': 'Start here:',
   'agora não': 'not now',
