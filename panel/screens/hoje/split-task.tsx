@@ -29,7 +29,12 @@ export function SplitTask({ task, brain, onData }: { task: Task; brain: PageBrai
 
   if (phase.at === 'idle')
     return (
-      <button type="button" className="split-offer" data-tip={tr('posso sugerir por onde começar; o texto da tarefa vai pra internet')} onClick={suggest}>
+      <button
+        type="button"
+        className="split-offer"
+        data-tip={tr('posso sugerir por onde começar; o texto da tarefa vai pra internet')}
+        onClick={suggest}
+      >
         {tr('parece grande — quebrar em passos')}
       </button>
     );
