@@ -1,5 +1,6 @@
 import { tr } from '../page/globals.ts';
 import { useValue } from '../page/state.ts';
+import { takesFocus } from '../screens/into-view.ts';
 import type { Speech } from './speech.ts';
 
 /** A live microphone is always in sight, with both ways out; then what becomes of the words. */
@@ -15,7 +16,7 @@ export function Recording({ speech }: { speech: Speech }) {
         <button type="button" className="btn small plain" onClick={speech.discard}>
           {tr('descartar')}
         </button>
-        <button type="button" className="btn small accent" onClick={speech.finish}>
+        <button type="button" className="btn small accent" ref={takesFocus} onClick={speech.finish}>
           {tr('pronto')}
         </button>
       </div>

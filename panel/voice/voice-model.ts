@@ -63,7 +63,12 @@ export function createVoiceModel(brain: PageBrain) {
       state.set({ error: '', arrived: false });
       if (state.get().phase === 'consent') state.set({ phase: 'idle' });
     },
-    ask: () => state.set({ phase: 'consent', error: '', arrived: false }),
+    /** The microphone was pressed: answers whether it can listen now. */
+    press(): boolean {
+      const ready = Boolean(state.get().status?.modelReady);
+      state.set({ phase: ready ? 'idle' : 'consent', error: '', arrived: false });
+      return ready;
+    },
     refuse: () => state.set({ phase: 'idle', error: '' }),
     async download() {
       cancelled = false;

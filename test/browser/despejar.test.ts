@@ -155,6 +155,20 @@ test('two seconds of speech arrive as a 16 kHz mono WAV; the words go under thos
   expect(Math.max(...samples)).toBeGreaterThan(1000); // the stand-in microphone beeps
 });
 
+test('after five minutes it is written down by itself; after a dump there is more to say', async () => {
+  const day = speaking(() => ({ ok: true, text: 'ligar pra vó' }));
+  const page = await despejar(day, { now: '2026-03-10T13:00:00Z' });
+  await speak(page);
+  await page.clock.runFor(65_000);
+  expect(await page.textContent('.voice-line .grow')).toBe('gravando 1:05');
+  await page.clock.runFor(236_000);
+  await page.waitForSelector('.voice-hint');
+  await page.click('.cap-go');
+  await page.waitForSelector('.done-view');
+  await page.evaluate(() => dispatchEvent(new Event('pevanto-test-voice-press')));
+  await page.waitForSelector('.live');
+});
+
 test('leaving at any moment leaves no microphone on, and sends nothing that was not finished', async () => {
   const day = speaking(() => ({ ok: true, text: 'tarde' }));
   const page = await despejar(day);

@@ -14,6 +14,9 @@ export function CaptureView({ page }: { page: Page }) {
   const speaking = useValue(speech);
   const local = useLocalReader();
   useEffect(() => dump.leave, [dump]);
+  useEffect(() => {
+    if (listen) dump.leave(); // somebody wants to say more
+  }, [listen, dump]);
   const sorting = phase === 'sorting';
   const box = useRef<HTMLTextAreaElement>(null);
   const readyToType = () => {
@@ -21,11 +24,12 @@ export function CaptureView({ page }: { page: Page }) {
     box.current.focus({ preventScroll: true });
     box.current.setSelectionRange(draft.length, draft.length);
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: when the tab opens, and when the words came back
-  useEffect(readyToType, [sorting]);
+  const speechOver = speaking.phase === 'idle';
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when the tab opens, and whenever words have come into the box
+  useEffect(readyToType, [sorting, speechOver]);
 
   if (phase === 'done' && !draft) return <DoneView page={page} local={local} />;
-  const wordsToCome = !speaking.overPet && speaking.phase !== 'idle';
+  const wordsToCome = !speaking.overPet && !speechOver;
   return (
     <div className="panel-body">
       <h1 className="title">{tr('Despejar')}</h1>

@@ -3,6 +3,7 @@ import { Icon } from '../../icons/icon.tsx';
 import { getLang, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
 import { useValue } from '../../page/state.ts';
+import { takesFocus } from '../into-view.ts';
 
 export function DoneView({ page, local }: { page: Page; local: boolean }) {
   const { data } = useValue(page.store);
@@ -51,7 +52,7 @@ export function DoneView({ page, local }: { page: Page; local: boolean }) {
               : tr('O serviço estava indisponível. Mantive suas linhas como tarefas, sem priorização automática.')}
           </p>
         )}
-        <button type="button" className="btn accent wide" ref={goOn} onClick={() => page.go.show('now')}>
+        <button type="button" className="btn accent wide" ref={takesFocus} onClick={() => page.go.show('now')}>
           <Icon name="arrow" />
           {choosing ? tr('marcar as de hoje') : tr('ver a lista')}
         </button>
@@ -59,8 +60,6 @@ export function DoneView({ page, local }: { page: Page; local: boolean }) {
     </div>
   );
 }
-
-const goOn = (button: HTMLButtonElement | null) => button?.focus();
 
 /** "17/11", "Nov 17". */
 function dayAndMonth(due: string): string {

@@ -6,6 +6,7 @@ import { MicIcon } from '../../voice/mic-icon.tsx';
 import { Recording } from '../../voice/recording.tsx';
 import type { Speech } from '../../voice/speech.ts';
 import { megabytes, type VoiceModel } from '../../voice/voice-model.ts';
+import { takesFocus } from '../into-view.ts';
 
 interface VoiceDumpProps {
   speech: Speech;
@@ -20,7 +21,7 @@ export function VoiceDump({ speech, model, disabled, listen, onListening }: Voic
   const { status, phase, progress, error: modelError, arrived } = useValue(model);
   const mine = said.overPet ? 'idle' : said.phase;
   const free = said.phase === 'idle' && phase === 'idle';
-  const start = () => (status?.modelReady ? speech.start() : model.ask());
+  const start = () => model.press() && speech.start();
 
   useEffect(() => {
     model.enter();
@@ -33,7 +34,7 @@ export function VoiceDump({ speech, model, disabled, listen, onListening }: Voic
   useEffect(() => {
     if (!listen || !status) return;
     onListening();
-    if (status.supported && free) start();
+    if (status.supported && free && !disabled) start();
   }, [listen, status]);
 
   if (!status?.supported) return null;
@@ -93,7 +94,7 @@ function Consent({ size, model }: { size: number; model: VoiceModel }) {
         {tr(', uma vez só. Depois disso, tudo acontece aqui no seu computador.')}
       </p>
       <div className="row">
-        <button type="button" className="btn small plain" onClick={model.refuse}>
+        <button type="button" className="btn small plain" ref={takesFocus} onClick={model.refuse}>
           {tr('agora não')}
         </button>
         <button type="button" className="btn small accent grow" onClick={model.download}>
