@@ -58,7 +58,7 @@ export type Settings = ReturnType<typeof createSettings>;
 
 export function createSettings(brain: PageBrain) {
   let saved = UNKNOWN;
-  let onTheWay: Choice = {};
+  let onTheWay: Choice[] = [];
   const state = createState<State>({
     known: false,
     choices: saved,
@@ -68,7 +68,7 @@ export function createSettings(brain: PageBrain) {
     links: null,
     ...takeKept<Typed>('typed'),
   });
-  const show = () => state.set({ choices: { ...saved, ...onTheWay } });
+  const show = () => state.set({ choices: Object.assign({}, saved, ...onTheWay) });
   const say = (area: SettingsArea, text: string, fault = false) => state.set({ said: text ? { area, text, fault } : null });
 
   return {
@@ -89,14 +89,13 @@ export function createSettings(brain: PageBrain) {
     },
     /** Saves one choice, shown at once. `refusal` replaces the main process's own sentence. */
     async save(area: SettingsArea, choice: Choice, refusal = '') {
-      onTheWay = { ...onTheWay, ...choice };
+      onTheWay.push(choice);
       say(area, '');
       show();
       if (!brain.saveSettings && !refusal) return; // a page without a main process is only looked at
       const answer = await brain.saveSettings?.(choice).catch((error: Error) => ({ ok: false as const, error: error.message }));
       if (answer?.ok) saved = { ...saved, ...choice };
-      const newer = ([field, value]: [string, unknown]) => value !== choice[field as keyof Choice];
-      onTheWay = Object.fromEntries(Object.entries(onTheWay).filter(newer));
+      onTheWay = onTheWay.filter((one) => one !== choice);
       show();
       if (!answer?.ok) say(area, refusal || tr('Nada mudou: {a}', { a: answer?.error || tr('não consegui salvar os ajustes') }), true);
     },
