@@ -8,7 +8,9 @@ import type { Lang } from '../../../desktop/contract.ts';
 import { createLocalModels, type LocalModels } from '../../../desktop/local-model.ts';
 import { criarOsterlo, type OsterloRequest } from '../../../desktop/osterlo/processo.ts';
 import { type ModelProcess, nodeProcess } from '../../../desktop/osterlo/processo-node.ts';
+import { setLang } from '../../../panel/i18n.ts';
 import { writeSmallModel } from '../../small-model.ts';
+import { createWorld, tidyUp } from '../requests/world.ts';
 import { bundleWorker } from './worker-bundle.ts';
 
 let worker: Awaited<ReturnType<typeof bundleWorker>>;
@@ -45,7 +47,10 @@ function start(lang: Lang, options: { limiteMs?: number; ociosoMs?: number; onSt
   });
   return models;
 }
-afterEach(() => models.quit());
+afterEach(() => {
+  models.quit();
+  tidyUp();
+});
 
 const alive = (child: ModelProcess) => {
   try {
@@ -56,40 +61,52 @@ const alive = (child: ModelProcess) => {
 };
 const gone = (child: ModelProcess) => vi.waitFor(() => expect(alive(child)).toBe(false), 5000);
 
-test.each<[Lang, string, object]>([
+const pourOut = (lang: Lang, options?: Parameters<typeof start>[1]) => {
+  setLang(lang);
+  return createWorld({ services: { dumps: start(lang, options).dumps }, now: '2026-09-30T10:00' });
+};
+
+test.each<[Lang, string, object[], object[]]>([
   [
     'pt',
     'ligar pro banco até 18h\nterminar a planilha umas 2 horas\nNuno vai trazer cadeiras\ndentista quinta que vem',
-    {
-      today: [
-        { text: 'Ligar pro banco', before: '18:00' },
-        { text: 'Terminar a planilha', timebox_min: 120 },
-      ],
-      parked: [
-        { text: 'Nuno vai trazer cadeiras', ownership: 'them' },
-        { text: 'Dentista', due: '2026-10-08' },
-      ],
-    },
+    [
+      { text: 'Ligar pro banco', before: '18:00' },
+      { text: 'Terminar a planilha', timebox: 120 },
+    ],
+    [
+      { text: 'Nuno vai trazer cadeiras', ownership: 'them' },
+      { text: 'Dentista', due: '2026-10-08' },
+    ],
   ],
   [
     'en',
     'call the bank by 5pm\nfinish the report, about 2 hours\nMilo will bring chairs\ndentist next thursday',
-    {
-      today: [
-        { text: 'Call the bank', before: '17:00' },
-        { text: 'Finish the report', timebox_min: 120 },
-      ],
-      parked: [
-        { text: 'Milo will bring chairs', ownership: 'them' },
-        { text: 'Dentist', due: '2026-10-08' },
-      ],
-    },
+    [
+      { text: 'Call the bank', before: '17:00' },
+      { text: 'Finish the report', timebox: 120 },
+    ],
+    [
+      { text: 'Milo will bring chairs', ownership: 'them' },
+      { text: 'Dentist', due: '2026-10-08' },
+    ],
   ],
-])('a dump in "%s" is read in a process of its own, at low priority', async (lang, dump, plan) => {
-  const { dumps, current } = start(lang);
-  expect([dumps.available(), current().ativo()]).toEqual([true, false]);
-  expect(await dumps.read(dump, '2026-09-30')).toMatchObject(plan);
+])('a dump in "%s" is read in a process of its own, at low priority, and becomes the day', async (lang, dump, today, parked) => {
+  const w = pourOut(lang);
+  expect([await w.ask['despejo-local'](), models.current().ativo()]).toEqual([true, false]);
+  expect(await w.ask.capture(dump)).toEqual({ ok: true, count: 2, degraded: false, local: true });
+  expect(w.day.getTasks()).toMatchObject(today);
+  expect(w.day.getParked()).toMatchObject(parked);
   expect(getPriority(started[0]!.pid)).toBeGreaterThan(0);
+});
+
+test('when the process stays silent, the lines are kept', async () => {
+  const w = pourOut('pt', { limiteMs: 60, onStart: (child) => process.kill(child.pid!, 'SIGSTOP') });
+  expect(await w.ask.capture('pagar a conta\nligar pro banco')).toEqual({ ok: true, count: 2, degraded: true, local: true });
+  expect(w.tasks()).toEqual(['pagar a conta', 'ligar pro banco']);
+  expect(logged.filter((phrase) => phrase === 'osterlo sem resposta')).toHaveLength(2);
+  expect(started).toHaveLength(2);
+  for (const child of started) await gone(child);
 });
 
 test('several texts at once share one process and one loaded model', async () => {
@@ -107,14 +124,6 @@ test('a process that is killed while it reads is replaced, and the text read aga
   const { pt } = start('pt', { onStart: (child) => started.length === 1 && setTimeout(() => child.kill(), 50) });
   expect((await pt.despejar('pagar a conta', '')).hoje).toHaveLength(1);
   expect(logged).toEqual(['osterlo encerrado', 'osterlo nova tentativa', 'osterlo carregado']);
-});
-
-test('a silent process is given up at its limit', async () => {
-  const { pt } = start('pt', { limiteMs: 60, onStart: (child) => process.kill(child.pid!, 'SIGSTOP') });
-  await expect(pt.despejar('pagar a conta', '')).rejects.toThrow('osterlo: sem resposta');
-  expect(logged.filter((phrase) => phrase === 'osterlo sem resposta')).toHaveLength(2);
-  expect(started).toHaveLength(2);
-  for (const child of started) await gone(child);
 });
 
 test('a process with nothing to read ends, and a new one serves the next text', async () => {
