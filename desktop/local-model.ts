@@ -5,6 +5,7 @@ import type { Lang } from './contract.ts';
 import { criarOsterlo, type OsterloHandle, type OsterloOptions } from './osterlo/index.ts';
 import { arquivosProntos } from './osterlo/leitor.ts';
 import { planoDoDespejo } from './osterlo/plano-local.ts';
+import { nodeProcess } from './osterlo/processo-node.ts';
 import { APP_DIR, DATA_DIR } from './paths.ts';
 import type { DumpReader } from './requests/services.ts';
 import { where } from './where.ts';
@@ -25,14 +26,15 @@ export function createLocalModels({
   folder = osterloDir,
   lang = getLang,
   log = () => {},
-  ...options
-}: Pick<OsterloOptions, 'fork' | 'limiteMs' | 'ociosoMs'> & {
+  fork = nodeProcess(),
+  ...limits
+}: Partial<Pick<OsterloOptions, 'fork' | 'limiteMs' | 'ociosoMs'>> & {
   folder?: (lang: Lang) => string;
   lang?: () => Lang;
   log?: (...parts: unknown[]) => void;
 } = {}): LocalModels {
-  const pt = criarOsterlo({ ...options, dir: folder('pt'), log });
-  const en = criarOsterlo({ ...options, dir: folder('en'), log: (phrase, facts) => log(`[en] ${phrase}`, facts) });
+  const pt = criarOsterlo({ ...limits, fork, dir: folder('pt'), log });
+  const en = criarOsterlo({ ...limits, fork, dir: folder('en'), log: (phrase, facts) => log(`[en] ${phrase}`, facts) });
   const current = () => (lang() === 'en' ? en : pt);
   return {
     pt,

@@ -1,4 +1,4 @@
-/** Starts the model's process under plain Node.js; another host brings its own starter of the same form. */
+/** Starts the model's process under plain Node.js; another host may bring its own starter of the same form. */
 import { fork } from 'node:child_process';
 import { fileURLToPath } from 'node:url';
 import type { OsterloReply, OsterloRequest } from './processo.ts';
@@ -12,13 +12,11 @@ export interface ModelProcess {
 }
 export type StartProcess = (opcoes: { serviceName: string }) => ModelProcess;
 
-/** The worker's bundle lies beside the program's. */
-const WORKER = new URL('./worker.js', import.meta.url);
-
+/** By default the worker's bundle beside the program's; a path, as Electron starts itself anew when given a URL. */
 export const nodeProcess =
-  (modulo: string | URL = WORKER): StartProcess =>
+  (modulo = fileURLToPath(new URL('./worker.js', import.meta.url))): StartProcess =>
   () => {
-    const filho = fork(typeof modulo === 'string' ? modulo : fileURLToPath(modulo), [], {
+    const filho = fork(modulo, [], {
       stdio: ['ignore', 'ignore', 'ignore', 'ipc'],
       execArgv: [],
     });
@@ -41,4 +39,3 @@ export const nodeProcess =
       on: (evento: string, f: any) => (evento === 'exit' ? saiu.add(f) : filho.on(evento, f)),
     };
   };
-export const startNodeProcess = nodeProcess();

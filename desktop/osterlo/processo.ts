@@ -4,14 +4,14 @@
  */
 import type { DumpResult } from './despejo-neural.ts';
 import { arquivosProntos, despejoPronto, type RadarReading } from './leitor.ts';
-import { type ModelProcess, type StartProcess, startNodeProcess } from './processo-node.ts';
+import type { ModelProcess, StartProcess } from './processo-node.ts';
 
 export interface OsterloOptions {
   dir: string;
   log?: (frase: string, dados: Record<string, string | number>) => void;
   ociosoMs?: number; // quiet time after which the process ends
   limiteMs?: number; // for a message; a dump has three times as long
-  fork?: StartProcess;
+  fork: StartProcess;
 }
 export interface OsterloHandle {
   disponivel(): boolean;
@@ -42,13 +42,7 @@ const SEM_RESPOSTA = 'sem resposta';
 const SAIU = 'processo saiu';
 const erro = (texto: string) => new Error(`osterlo: ${texto}`);
 
-export function criarOsterlo({
-  dir,
-  log = () => {},
-  ociosoMs = 3 * 60_000,
-  limiteMs = 20_000,
-  fork = startNodeProcess,
-}: OsterloOptions): OsterloHandle {
+export function criarOsterlo({ dir, log = () => {}, ociosoMs = 3 * 60_000, limiteMs = 20_000, fork }: OsterloOptions): OsterloHandle {
   let atual: ModelProcess | null = null;
   let ocioso: NodeJS.Timeout | undefined;
   let contador = 0;
