@@ -27,9 +27,13 @@ export interface MeetingsOptions {
   clock?: () => number;
 }
 
+/** An account that couldn't be read; what to do about it is said in the language of the moment. */
+type Failure = Pick<CalendarIssue, 'id' | 'label' | 'provider'> & { error: unknown };
+
 export function createMeetings({ settings, sources, log, clock = Date.now, ...o }: MeetingsOptions) {
   let calEvents = o.first ?? [];
-  let calendarIssues: CalendarIssue[] = [];
+  let failures: Failure[] = [];
+  let unreadLinks = 0;
   let calendarFetchedAt = 0;
   let reading: Promise<CalendarEvent[]> | undefined;
   const lastCalendarFailure = new Map<string, { text: string; at: number }>();
@@ -46,24 +50,26 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
     lastCalendarFailure.set(id, { text, at: clock() });
   }
 
-  async function fetchAllCalendars(): Promise<{ events: CalendarEvent[]; issues: CalendarIssue[] }> {
+  async function fetchAllCalendars(): Promise<{ events: CalendarEvent[]; failed: Failure[]; unread: number }> {
     const found = new Map<string, CalendarEvent>();
     const add = (event: CalendarEvent) => {
       const key = `${event.start}|${event.summary}`;
       if (!found.has(key)) found.set(key, event);
     };
+    let unread = 0;
     for (const feed of readCalendars().filter((f) => f.enabled)) {
       try {
         const events = await (o.readFeed ?? readFeed)(feed.url, 14, { now: clock() });
         for (const event of events) add({ ...event, calId: feed.id, tint: feed.tint, calLabel: feed.label });
       } catch (error) {
+        unread++;
         const erro = errorText(error, 500)
           .replace(/\S*:\/\/\S*/g, '(link)')
           .slice(0, 160);
         log('ical FALHOU', { cal: feed.label || feed.id, erro });
       }
     }
-    const issues: CalendarIssue[] = [];
+    const failed: Failure[] = [];
     for (const account of sources.listAccounts().filter((a) => a.enabled)) {
       const { id, provider, tint } = account;
       const label = account.label || account.email || 'conta';
@@ -79,18 +85,19 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
           });
         if (lastCalendarFailure.delete(id)) log('calendario voltou', told);
       } catch (error) {
-        issues.push({ id, label, provider, ...calendarIssueFrom(error) });
+        failed.push({ id, label, provider, error });
         logFailure(id, told, error);
       }
     }
-    return { events: [...found.values()].sort((a, b) => a.start - b.start), issues };
+    return { events: [...found.values()].sort((a, b) => a.start - b.start), failed, unread };
   }
 
   async function readAll(): Promise<CalendarEvent[]> {
-    const { events, issues } = await fetchAllCalendars();
-    const changed = issues.length !== calendarIssues.length;
+    const { events, failed, unread } = await fetchAllCalendars();
+    const changed = failed.length !== failures.length;
     calEvents = events;
-    calendarIssues = issues;
+    failures = failed;
+    unreadLinks = unread;
     calendarFetchedAt = clock();
     if (changed) o.onHealthChanged();
     return events;
@@ -169,7 +176,9 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
     refreshCalendars,
     refreshAndTell,
     events: () => calEvents,
-    issues: () => calendarIssues,
+    issues: (): CalendarIssue[] => failures.map(({ error, ...account }) => ({ ...account, ...calendarIssueFrom(error) })),
+    /** Links that the last reading got nothing from. */
+    unreadLinks: () => unreadLinks,
     requests,
   };
 }

@@ -33,7 +33,7 @@ export interface PlanInput {
   backlog: { id: string; text: string; rank: number }[];
 }
 
-export type Calendars = Pick<Meetings, 'events' | 'issues' | 'readCalendars' | 'refreshAndTell' | 'requests'> & {
+export type Calendars = Pick<Meetings, 'events' | 'issues' | 'unreadLinks' | 'readCalendars' | 'refreshAndTell' | 'requests'> & {
   accounts(): ConnectedAccount[];
   canConnect(provider: Provider): boolean;
 };
@@ -84,6 +84,7 @@ export const withoutServices: Services = {
   calendars: {
     events: () => [],
     issues: () => [],
+    unreadLinks: () => 0,
     readCalendars: () => [],
     refreshAndTell: async () => 0,
     accounts: () => [],

@@ -88,7 +88,8 @@ export function settingsRequests(c: Context) {
       }
 
       if (typeof given.planningMode === 'string') app.push('data-changed');
-      return { ok: true, hasKey: app.modelKey.exists(), events: calendars.events().length };
+      const failed = Array.isArray(feeds) ? calendars.unreadLinks() : 0;
+      return { ok: true, hasKey: app.modelKey.exists(), events: calendars.events().length, ...(failed && { failed }) };
     },
 
     'reset-task-learning': () => ({ ok: day.resetLearning(), summary: day.getLearningSummary() }),

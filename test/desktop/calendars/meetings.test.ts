@@ -5,6 +5,7 @@ import { createMeetings } from '../../../desktop/calendars/meetings.ts';
 import { createCalendarPoll } from '../../../desktop/calendars/poll.ts';
 import type { CalendarEvent } from '../../../desktop/contract.ts';
 import { createAccountReader } from '../../../desktop/oauth-calendar.ts';
+import { setLang } from '../../../panel/i18n.ts';
 
 const MINUTE = 60_000;
 let now = 0;
@@ -72,6 +73,10 @@ test('a source that fails is told once, the others are read; the link never reac
   expect(lines.filter((l) => l === 'calendario FALHOU')).toHaveLength(2);
   expect(JSON.stringify(log.mock.calls)).not.toContain('feed.test');
   expect(meetings.issues()).toMatchObject([{ id: 'g', label: 'ana@site.test', provider: 'google', fix: 'reconnect' }]);
+  expect(meetings.unreadLinks()).toBe(1);
+  setLang('en');
+  expect(meetings.issues()[0]!.text).toBe('The authorization expired. Reconnect the account to get your meetings back.');
+  setLang('pt');
   expect(onHealthChanged).toHaveBeenCalledTimes(1);
   account = async () => [];
   await meetings.refreshCalendars(true);
