@@ -193,6 +193,7 @@ export type UndoToken =
   | { kind: 'park'; task: Task; parkedId: string; taskIndex: number; capped?: true }
   | { kind: 'drop'; task: Task; taskIndex: number; commitmentToken?: LedgerToken }
   | { kind: 'done'; task: Task }
+  | { kind: 'verdict'; number: number } // on a promise that had no place in the inbox
   | PromoteToken
   | CappedToken
   | InboxToken;
@@ -633,7 +634,11 @@ export interface Requests {
   // entrada and promises
   'inbox-decide': (id: string, decision: InboxDecision, corrections: ReviewCorrections) => Changed<{ token: UndoToken }>;
   'inbox-undo': (token: UndoToken) => Undone;
-  'commitment-review': (id: string, decision: ReviewDecision, corrections: ReviewCorrections) => Changed<{ result: ReviewOutcome }>;
+  'commitment-review': (
+    id: string,
+    decision: ReviewDecision,
+    corrections: ReviewCorrections,
+  ) => Changed<{ result: ReviewOutcome; token: UndoToken }>;
   // morning review: bare answers
   'triage-keep': (id: string) => UndoToken | boolean;
   'triage-park': (id: string) => UndoToken | null;

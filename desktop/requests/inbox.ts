@@ -6,6 +6,7 @@ import type { TaskStore } from '../store/task-store.ts';
 import { type Answers, changeTogether, countInboxDecision } from './answers.ts';
 import type { Context } from './context.ts';
 import type { RequestHandlers } from './index.ts';
+import { createTakeBack } from './take-back.ts';
 
 const AS_REVIEW: Record<InboxDecision, ReviewDecision> = { today: 'accept', park: 'accept', drop: 'reject', done: 'done' };
 const AS_DECISION: Record<ReviewDecision, Move> = { accept: 'today', reject: 'drop', done: 'done' };
@@ -15,6 +16,7 @@ const ENDED: CommitmentStatus[] = ['delivered', 'confirmed', 'completed', 'cance
 
 export function inboxRequests(c: Context, { saved, refused, failed }: Answers) {
   const { day, ledger, app } = c;
+  const takeBack = createTakeBack(c);
   return {
     'inbox-decide'(id, decision, corrections = {}) {
       if (!day.getInbox().some((item) => item.id === id)) return refused(tr('isso já não está mais na entrada'));
@@ -33,13 +35,14 @@ export function inboxRequests(c: Context, { saved, refused, failed }: Answers) {
       return saved({ token });
     },
     'inbox-undo'(token) {
-      const ok = day.undoInbox(token);
+      const ok = token?.kind === 'verdict' ? takeBack.undo(token) : day.undoInbox(token);
       return { ...saved(), ok };
     },
     'inbox-autoparked-seen'() {
       app.inboxAutoParked = 0;
     },
     'commitment-review'(id, decision, corrections = {}) {
+      const picture = takeBack.picture();
       const before = ledger.snapshot().commitments.find((one) => one.id === id);
       const {
         changed: result,
@@ -58,7 +61,8 @@ export function inboxRequests(c: Context, { saved, refused, failed }: Answers) {
       if (result.kind === 'creation') c.radar.countVerdict(before, result.accepted, corrections);
       if (typeof followed === 'object') countInboxDecision(c, followed, 'radar');
       app.push('data-changed');
-      return saved({ result });
+      const answer = saved({ result });
+      return { ...answer, token: takeBack.remember(picture) };
     },
   } satisfies Partial<RequestHandlers>;
 }

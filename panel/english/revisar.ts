@@ -35,6 +35,7 @@ export const revisar = {
   'já resolvi': 'already done',
   'continua aberto': 'still open',
   'Salvando…': 'Saving…',
+  'Decisão salva.': 'Decision saved.',
   'Sua decisão ajusta a confiança do detector neste computador. Nenhuma conversa completa é guardada.':
     "Your decision adjusts the detector's confidence on this computer. No whole conversation is kept.",
 

@@ -149,6 +149,8 @@ export function createActions({ brain, store, change, toast, openTasks, reward, 
 
   // ---------------------------------------------------------------- the inbox
 
+  const undoDecision = (token: UndoToken) => change(brain.undoInbox?.(token), tr('Não consegui desfazer.'));
+
   async function decideInbox(id: string, decision: InboxDecision, corrections: ReviewCorrections = {}): Promise<boolean> {
     const answer = await change(brain.decideInbox?.(id, decision, corrections), tr('não consegui salvar'));
     if (!answer) return false;
@@ -158,7 +160,7 @@ export function createActions({ brain, store, change, toast, openTasks, reward, 
       capped
         ? tr('Hoje já tem {a}. Guardei esta.', { a: store.get().data.todayCap || 6 })
         : (said[landed ?? ''] ?? tr('Tirei da entrada.')),
-      () => change(brain.undoInbox?.(answer.token), tr('Não consegui desfazer.')),
+      () => undoDecision(answer.token),
     );
     return true;
   }
@@ -180,5 +182,6 @@ export function createActions({ brain, store, change, toast, openTasks, reward, 
     showMeetings,
     openMeeting,
     decideInbox,
+    undoDecision,
   };
 }

@@ -100,3 +100,19 @@ test('what each captured item tells, and what a full day leaves to choose', asyn
   expect(await page.textContent('.inbox-full')).toBe('Hoje já tem 6, está cheio. Conclua ou guarde uma para abrir espaço.');
   expect(await page.locator('.inbox-row:nth-of-type(1) .row button').allTextContents()).toEqual(['guardar', 'não é', 'já fiz', 'editar']);
 });
+
+test('the verdict on a promise can be taken back, and the promise is there again', async () => {
+  const day = realDay();
+  const { world } = day;
+  world.promise('Mandar as fotos', 'today');
+  world.promise('Ligar pro contador', 'today');
+  const page = await openPanel({ host: day.host, pixel: true });
+  await toRevisar(page);
+  const asked = await page.getByLabel(WHAT).inputValue();
+  await page.click('text=não era compromisso');
+  await said(page, 'Decisão salva.');
+  expect([...world.tasks(), await page.getByLabel(WHAT).inputValue()]).not.toContain(asked);
+  await page.click('.undo-toast button:text("desfazer")');
+  await expect.poll(() => page.getByLabel(WHAT).inputValue()).toBe(asked);
+  expect(world.tasks()).toEqual(['Mandar as fotos', 'Ligar pro contador']);
+});

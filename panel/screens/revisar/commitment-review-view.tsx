@@ -1,6 +1,6 @@
 /** "Revisar": what was captured, then what the radar believes to have heard, one promise at a time. */
 import { useState } from 'react';
-import type { PageData, ReviewDecision, ReviewItem } from '../../../desktop/contract.ts';
+import type { PageData, ReviewDecision, ReviewItem, UndoToken } from '../../../desktop/contract.ts';
 import { Icon } from '../../icons/icon.tsx';
 import type { Lists } from '../../page/derive.ts';
 import { type PageBrain, tr } from '../../page/globals.ts';
@@ -19,6 +19,13 @@ export function CommitmentReviewView({ page, lists }: { page: Page; lists: Lists
   const current = reviews.find((review) => review.id === held) ?? reviews[0];
   if (current?.id !== held) hold(current?.id);
 
+  const decided: ReviewCardProps['onDecided'] = ({ id }, { data: fresh, token }) => {
+    page.store.adopt(fresh);
+    page.toast.offerUndo(tr('Decisão salva.'), async () => {
+      if (await page.actions.undoDecision(token)) hold(id);
+    });
+  };
+
   if (!current && !inbox.length) return <NothingToReview learner={data.commitment?.learner} />;
   return (
     <div className="panel-body">
@@ -33,7 +40,7 @@ export function CommitmentReviewView({ page, lists }: { page: Page; lists: Lists
           decide={page.decideInbox}
         />
       )}
-      {current && <ReviewCard key={current.id} review={current} count={reviews.length} brain={page.brain} onData={page.store.adopt} />}
+      {current && <ReviewCard key={current.id} review={current} count={reviews.length} brain={page.brain} onDecided={decided} />}
     </div>
   );
 }
@@ -58,10 +65,10 @@ interface ReviewCardProps {
   review: ReviewItem;
   count: number;
   brain: PageBrain;
-  onData(fresh: PageData): void;
+  onDecided(review: ReviewItem, answer: { data: PageData; token: UndoToken }): void;
 }
 
-function ReviewCard({ review, count, brain, onData }: ReviewCardProps) {
+function ReviewCard({ review, count, brain, onDecided }: ReviewCardProps) {
   const [words, setWords] = useState({ text: review.text ?? '', person: review.person ?? '' });
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState('');
@@ -73,7 +80,7 @@ function ReviewCard({ review, count, brain, onData }: ReviewCardProps) {
     setError('');
     const answer = await brain.reviewCommitment(review.id, decision, words).catch(() => null);
     setBusy(false);
-    if (answer?.ok) onData(answer.data);
+    if (answer?.ok) onDecided(review, answer);
     else setError(answer?.error || tr('não consegui salvar'));
   }
   const button = (label: string, decision: ReviewDecision, { accent = false, needsWords = false } = {}) => (

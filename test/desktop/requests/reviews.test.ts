@@ -41,6 +41,28 @@ test.each(Object.keys(PLACES))('the task of a judged promise follows it from: %s
   }
 });
 
+test('a verdict is taken back whole, from wherever the task was; not once something else has changed', async () => {
+  for (const [place, move] of Object.entries(PLACES)) {
+    for (const decision of ['accept', 'reject', 'done'] as const) {
+      const w = createWorld();
+      const { id, promiseId } = w.promise('enviar proposta');
+      await move(w, id);
+      w.ask['get-data']();
+      const before = structuredClone([w.day.kept.state, w.ledger.snapshot()]);
+      const answer = await w.ask['commitment-review'](promiseId, decision, CORRECTED);
+      if (!answer.ok) throw new Error(answer.error);
+      expect(await w.ask['inbox-undo'](answer.token), `${place} ${decision}`).toMatchObject({ ok: true });
+      expect([w.day.kept.state, w.ledger.snapshot()]).toEqual(before);
+      expect([w.onDisk('day').tasks, w.onDisk('ledger').commitments]).toEqual([w.day.getTasks(), w.ledger.snapshot().commitments]);
+      expect(await w.ask['inbox-undo'](answer.token)).toMatchObject({ ok: false });
+
+      const again = await w.ask['commitment-review'](promiseId, decision, {});
+      w.add('outra coisa');
+      expect(again.ok && (await w.ask['inbox-undo'](again.token)).ok).toBe(false);
+    }
+  }
+});
+
 test('an accepted change of state ends the task only when nothing is left to do', async () => {
   for (const [eventType, done] of [
     ['DELIVERY', true],
