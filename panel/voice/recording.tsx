@@ -1,6 +1,6 @@
 import { tr } from '../page/globals.ts';
 import { useValue } from '../page/state.ts';
-import { takesFocus } from '../screens/into-view.ts';
+import { takesFocus } from '../page/takes-focus.ts';
 import type { Speech } from './speech.ts';
 
 /** A live microphone is always in sight, with both ways out; then what becomes of the words. */

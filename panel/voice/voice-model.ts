@@ -43,7 +43,8 @@ export function createVoiceModel(brain: PageBrain) {
   }
   function ended({ ok, reason, error }: VoiceDownloadResult) {
     clearInterval(watching);
-    if (ok) state.set({ phase: 'idle', arrived: true });
+    const { status } = state.get();
+    if (ok) state.set({ phase: 'idle', arrived: true, status: status && { ...status, modelReady: true, downloading: null } });
     else if (reason === 'cancelado') state.set({ phase: 'idle' });
     else state.set({ phase: 'consent', error: error || tr('Não consegui baixar o modelo de voz.') });
   }

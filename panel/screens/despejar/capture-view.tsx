@@ -20,7 +20,8 @@ export function CaptureView({ page }: { page: Page }) {
   const sorting = phase === 'sorting';
   const box = useRef<HTMLTextAreaElement>(null);
   const readyToType = () => {
-    if (!box.current || listen || MOBILE) return; // on the phone it would bring the keyboard up
+    if (!box.current || box.current === document.activeElement) return;
+    if (listen || MOBILE) return; // on the phone it would bring the keyboard up
     box.current.focus({ preventScroll: true });
     box.current.setSelectionRange(draft.length, draft.length);
   };

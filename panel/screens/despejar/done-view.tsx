@@ -3,7 +3,7 @@ import { Icon } from '../../icons/icon.tsx';
 import { getLang, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
 import { useValue } from '../../page/state.ts';
-import { takesFocus } from '../into-view.ts';
+import { takesFocus } from '../../page/takes-focus.ts';
 
 export function DoneView({ page, local }: { page: Page; local: boolean }) {
   const { data } = useValue(page.store);

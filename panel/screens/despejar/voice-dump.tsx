@@ -2,11 +2,11 @@
 import { useEffect } from 'react';
 import { MOBILE, tr } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';
+import { takesFocus } from '../../page/takes-focus.ts';
 import { MicIcon } from '../../voice/mic-icon.tsx';
 import { Recording } from '../../voice/recording.tsx';
 import type { Speech } from '../../voice/speech.ts';
 import { megabytes, type VoiceModel } from '../../voice/voice-model.ts';
-import { takesFocus } from '../into-view.ts';
 
 interface VoiceDumpProps {
   speech: Speech;
