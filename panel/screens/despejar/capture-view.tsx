@@ -12,22 +12,15 @@ export function CaptureView({ page }: { page: Page }) {
   const { draft, listen } = useValue(place);
   const { phase, failed } = useValue(dump);
   const speaking = useValue(speech);
+  const asking = useValue(voiceModel).phase !== 'idle';
   const local = useLocalReader();
   useEffect(() => dump.leave, [dump]);
   useEffect(() => {
     if (listen) dump.leave(); // somebody wants to say more
   }, [listen, dump]);
   const sorting = phase === 'sorting';
-  const box = useRef<HTMLTextAreaElement>(null);
-  const readyToType = () => {
-    if (!box.current || box.current === document.activeElement) return;
-    if (listen || MOBILE) return; // on the phone it would bring the keyboard up
-    box.current.focus({ preventScroll: true });
-    box.current.setSelectionRange(draft.length, draft.length);
-  };
   const speechOver = speaking.phase === 'idle';
-  // biome-ignore lint/correctness/useExhaustiveDependencies: when the tab opens, and whenever words have come into the box
-  useEffect(readyToType, [sorting, speechOver]);
+  const { box, readyToType } = useBox(draft.length, speechOver && !listen && !asking && !sorting);
 
   if (phase === 'done' && !draft) return <DoneView page={page} local={local} />;
   const wordsToCome = !speaking.overPet && !speechOver;
@@ -78,6 +71,21 @@ export function CaptureView({ page }: { page: Page }) {
       )}
     </div>
   );
+}
+
+/** Whoever opens Despejar begins to type; so does whoever gets their words back. On the phone that would bring the keyboard up. */
+function useBox(end: number, free: boolean) {
+  const box = useRef<HTMLTextAreaElement>(null);
+  const readyToType = () => {
+    if (MOBILE || !box.current || box.current === document.activeElement) return;
+    box.current.focus({ preventScroll: true });
+    box.current.setSelectionRange(end, end);
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only at the moment when the box is there for them
+  useEffect(() => {
+    if (free) readyToType();
+  }, [free]);
+  return { box, readyToType };
 }
 
 function useLocalReader(): boolean {
