@@ -40,7 +40,7 @@ export const ajustes = {
   'Cor fixa da interface': 'Fixed interface color',
   'Seu companheiro': 'Your companion',
   'Escolher companheiro': 'Choose a companion',
-  'cada tarefa acende uma luz no anel': 'each task lights up its ring',
+  'cada tarefa acende uma luz no anel': 'each task turns on a light in the ring',
   'fase lunar real · offline': 'real moon phase · offline',
   'A Luna acompanha a fase real da Lua usando somente a data do computador. Clique no pet para abrir; arraste para deixá-lo em outra posição.':
     "Luna follows the Moon's real phase using only your computer's date. Click the pet to open; drag it to leave it somewhere else.",

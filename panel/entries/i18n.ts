@@ -5,3 +5,4 @@ const world = globalThis as { PEVANTO_EN?: Record<string, string>; ZALMIR_DATA?:
 const texts = createTexts(world.PEVANTO_EN ?? {});
 texts.setLang(world.ZALMIR_DATA?.lang);
 world.PEVANTO_I18N = texts;
+document.documentElement.lang = texts.locale();

@@ -1,5 +1,5 @@
 /** What the page does by itself when its state changes. */
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { PetLayout } from '../../desktop/contract.ts';
 import { countUse, localDayKey } from './day-texts.ts';
 import { RETRO } from './dom-names.ts';
@@ -40,9 +40,7 @@ export function useDuties(page: Page, look: Look): void {
   useEffect(() => notices.forgetHealed(health), [health, notices]);
   useReleaseOnce(page, tour >= 0);
 
-  useLayoutEffect(() => {
-    document.documentElement.classList.toggle(RETRO, !look.pet3d);
-  }, [look.pet3d]);
+  document.documentElement.classList.toggle(RETRO, !look.pet3d); // the icons ask for it as they are drawn
   // biome-ignore lint/correctness/useExhaustiveDependencies: once a start, with the look it began with
   useEffect(() => countUse(`look_${look.kind.startsWith('luna') ? 'luna' : 'pevanto'}_${look.pet3d ? '3d' : 'pixel'}`), []);
 
