@@ -114,6 +114,7 @@ export const ajustes = {
   'Use esta opção quando não quiser entrar com uma conta ou quando o provedor não tiver conexão direta.':
     "Use this when you'd rather not sign in with an account, or when your provider has no direct connection.",
   'onde encontro o link?': 'where do I find the link?',
+  'Google Agenda': 'Google Calendar',
   '⚙ Configurações → escolha a agenda →': '⚙ Settings → choose the calendar →',
   'Integrar agenda': 'Integrate calendar',
   '→ copie o': '→ copy the',

@@ -2,8 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest';
 import type { CalendarFeed, Provider } from '../../desktop/contract.ts';
 import { withoutServices } from '../../desktop/requests/index.ts';
 import { tidyUp } from '../desktop/requests/world.ts';
-import { openPanel, type PanelPage } from './panel.ts';
+import { openPanel, type PanelPage, stillHost } from './panel.ts';
 import { type RealDay, realDay } from './real-day.ts';
+import { DAY } from './scenes.ts';
 import { type AreaName, openArea } from './settings-scenes.ts';
 
 afterEach(tidyUp);
@@ -213,4 +214,14 @@ test('areas open from the menu and are counted; the way back leads there; the lo
   ]);
   await openArea(page, 'novidades');
   expect(await page.textContent('.settings')).toContain('Esta versão não tem notas publicadas.');
+});
+
+test('after an update the notes open by themselves, once, in the language of the app', async () => {
+  const host = stillHost({ ...DAY, lang: 'en', appVersion: '0.1.0' });
+  const page = await openPanel({ host, open: false, storage: { 'zalmir.lastVersion': '0.0.9' } });
+  expect(await page.textContent('.release h2')).toBe('Pevanto is here');
+  await page.reload();
+  await page.waitForSelector('.pet-hit');
+  await page.waitForTimeout(200);
+  expect(await page.locator('.panel').count()).toBe(0);
 });

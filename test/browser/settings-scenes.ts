@@ -57,7 +57,12 @@ const area = (name: AreaName, snapshot: SettingsSnapshot, more: Partial<Scene> =
   record: { ...DAY, appVersion: '0.1.0' },
   storage: { 'zalmir.lastVersion': '0.1.0' },
   ...more,
-  answers: { 'get-settings': () => snapshot, 'save-settings': () => ({ ok: true, events: 14 }), ...more.answers },
+  answers: {
+    'get-settings': () => snapshot,
+    'save-settings': () => ({ ok: true, events: 14 }),
+    'voice-status': () => ({ supported: true, modelReady: snapshot === FULL, modelBytes: 488e6, downloading: null, transcribing: false }),
+    ...more.answers,
+  },
   async steps(page) {
     await openArea(page, name);
     await more.steps?.(page);

@@ -114,7 +114,7 @@ function Guide() {
       </button>
       {open && (
         <dl className="guide">
-          <dt>Google Agenda</dt>
+          <dt>{tr('Google Agenda')}</dt>
           <dd>
             {tr('⚙ Configurações → escolha a agenda →')} <b>{tr('Integrar agenda')}</b> {tr('→ copie o')}{' '}
             <b>{tr('Endereço secreto no formato iCal')}</b>.
