@@ -18,7 +18,7 @@ export const ajustes = {
   'áreas dos ajustes': 'settings areas',
   'voltar para os ajustes': 'back to settings',
   'Nada mudou: {a}': 'Nothing changed: {a}',
-  'não consegui salvar os ajustes': "couldn't save the settings",
+  'não consegui salvar os ajustes': "couldn't save your settings",
 
   // appearance
   Idioma: 'Language',

@@ -17,11 +17,11 @@ export const despejar = {
   // while it is organised
   'lendo suas notas aqui no computador…': 'reading your notes here on the computer…',
   'separando o que é de hoje…': 'picking out what belongs to today…',
-  'guardando o que tem data ou é de outra pessoa…': "setting aside what has a date or is someone else's…",
+  'guardando o que tem data ou é de outra pessoa…': "saving for later what has a date or is someone else's…",
   'lendo suas notas…': 'reading your notes…',
   'achando os projetos…': 'finding the projects…',
   'tirando um próximo passo de cada…': 'finding a next step for each…',
-  'guardando o que tá com os outros…': 'setting aside what others have in hand…',
+  'guardando o que tá com os outros…': 'saving for later what others have in hand…',
 
   // where it went
   'Fora da cabeça.': 'Out of your head.',

@@ -14,6 +14,8 @@ export const page = {
   'até {a}': 'by {a}',
   'hoje {a}': 'today {a}',
   'amanhã {a}': 'tomorrow {a}',
+  '1 coisa': '1 thing',
+  '{n} coisas': '{n} things',
 
   // tabs
   Hoje: 'Today',

@@ -3,7 +3,7 @@ export const revisar = {
   // the inbox
   'Entrada ·': 'Inbox ·',
   'Hoje já tem': 'Today already has',
-  ', está cheio. Conclua ou guarde uma para abrir espaço.': ', it is full. Finish one or set one aside to make room.',
+  ', está cheio. Conclua ou guarde uma para abrir espaço.': ', it is full. Finish one or save one for later to make room.',
   'com {a} ·': 'with {a} ·',
   'chegou hoje': 'arrived today',
   'chegou ontem': 'arrived yesterday',
