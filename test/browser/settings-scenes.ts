@@ -97,6 +97,10 @@ export const SETTINGS: Record<string, Scene> = {
     answers: { 'save-settings': () => ({ ok: false, error: 'não consegui gravar settings.json' }) },
     steps: (page) => page.locator('.box input').last().click(),
   }),
+  'ajustes-recusa-no-alto': area('privacidade', FULL, {
+    answers: { 'save-settings': () => ({ ok: false, error: 'não consegui gravar settings.json' }) },
+    steps: (page) => page.click('.box input >> nth=0'),
+  }),
   'ajustes-calendario-inteiro': {
     ...whole('calendario', FULL, 1250, async (page) => {
       await page.click('.fold');
@@ -104,6 +108,12 @@ export const SETTINGS: Record<string, Scene> = {
     }),
     record: { ...DAY, calendarIssues: [issue as never] },
   },
+  'ajustes-calendario-salvo': area('calendario', FULL, {
+    async steps(page) {
+      await page.click('.fold');
+      await page.click('.ical + .row .accent');
+    },
+  }),
   'ajustes-calendario-vazio': whole('calendario', BARE, 1350, async (page) => {
     await page.click('.fold');
     await page.click('.fold ~ .link');

@@ -62,7 +62,7 @@ export function AppearanceArea(props: AreaProps) {
                 key={accent}
                 name={accent}
                 tint={accent}
-                on={tweaks.accent.toLowerCase() === accent}
+                on={String(tweaks.accent).toLowerCase() === accent}
                 choose={() => setTweaks({ accent })}
               />
             ))}
@@ -123,6 +123,7 @@ async function changeLanguage(settings: Settings, lang: Lang) {
   const answer = await settings.brain.setLanguage?.(lang).catch(() => null);
   if (answer?.ok) return;
   takeKept('area');
+  takeKept('typed');
   settings.say('appearance', tr('não consegui trocar o idioma'), true);
 }
 

@@ -114,26 +114,24 @@ function ConnectButton({ settings, provider, waiting, children }: ConnectProps) 
 function CalendarHelpVideo() {
   const [missing, setMissing] = useState(false);
   if (missing) return null;
+  const clip = (card: HTMLElement) => card.querySelector('video')!;
+  const play = (video: HTMLVideoElement) => {
+    video.muted = true;
+    video.play().catch(() => {});
+  };
+  const stop = (video: HTMLVideoElement) => {
+    video.pause();
+    video.currentTime = 0;
+  };
   return (
-    <section className="card clip">
+    <section
+      className="card clip"
+      onPointerEnter={(event) => play(clip(event.currentTarget))}
+      onPointerLeave={(event) => stop(clip(event.currentTarget))}
+    >
       <b>{tr('Veja como conectar')}</b>
       <p className="hint">{tr('a prévia toca ao passar o mouse; clique no vídeo para controlar')}</p>
-      <video
-        src="assets/calendar-help.mp4"
-        muted
-        playsInline
-        controls
-        preload="metadata"
-        onError={() => setMissing(true)}
-        onPointerEnter={({ currentTarget: clip }) => {
-          clip.muted = true;
-          clip.play().catch(() => {});
-        }}
-        onPointerLeave={({ currentTarget: clip }) => {
-          clip.pause();
-          clip.currentTime = 0;
-        }}
-      />
+      <video src="assets/calendar-help.mp4" muted playsInline controls preload="metadata" onError={() => setMissing(true)} />
     </section>
   );
 }

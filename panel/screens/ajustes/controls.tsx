@@ -61,12 +61,17 @@ export function Box({ on, change, title, children }: { on: boolean; change(on: b
   );
 }
 
+/** The control that was just used doesn't end up under the line about it. */
+const besideFocus = (line: Element | null) => {
+  if (line) document.activeElement?.scrollIntoView({ block: 'nearest' });
+};
+
 /** What the area has to say; it stays in sight however long the area is. */
 export function Status({ settings, area }: { settings: Settings; area: SettingsArea }) {
   const { said } = useValue(settings);
   if (said?.area !== area) return null;
   return (
-    <p className={said.fault ? 'status fault' : 'status'} role="status">
+    <p className={said.fault ? 'status fault' : 'status'} role="status" ref={besideFocus}>
       {said.text}
     </p>
   );

@@ -45,26 +45,9 @@ export function PrivacyArea({ settings, tweaks, setTweaks }: AreaProps) {
           {tr('Termos de uso')}
         </button>
       </div>
-      <hr className="rule" />
       {!MOBILE && <CaptureSetting settings={settings} />}
       <VoiceModelSetting />
-      {!MOBILE && (
-        <>
-          <span className="label">{tr('Microfone no atalho do pet')}</span>
-          <Choices<Tweaks['ringMic']>
-            name={tr('Microfone no atalho do pet')}
-            value={tweaks.ringMic === 'panel' ? 'panel' : 'here'}
-            options={[
-              { value: 'here', text: tr('Gravar ali mesmo') },
-              { value: 'panel', text: tr('Abrir o Despejar') },
-            ]}
-            choose={(ringMic) => setTweaks({ ringMic })}
-          />
-          <p className="hint">
-            {tr('Ali mesmo: você fala, eu escrevo e organizo sem abrir o painel. Se algo falhar, o texto espera no Despejar.')}
-          </p>
-        </>
-      )}
+      {!MOBILE && <RingMicrophone tweaks={tweaks} setTweaks={setTweaks} />}
       {choices.radarAvailable && <RadarSetting settings={settings} />}
       {choices.focusGuardAvailable && <DistractionSetting settings={settings} />}
       <Learned settings={settings} />
@@ -110,6 +93,7 @@ function CaptureSetting({ settings }: { settings: Settings }) {
   const { captureConsent, shortcuts } = useValue(settings).choices;
   return (
     <>
+      <hr className="rule" />
       <Box
         on={captureConsent}
         change={(captureConsent) => settings.save('privacy', { captureConsent })}
@@ -122,6 +106,26 @@ function CaptureSetting({ settings }: { settings: Settings }) {
       </Box>
       <p className="hint">
         {tr('Revise o que está visível antes de capturar. Senhas, conversas e documentos abertos podem aparecer na imagem.')}
+      </p>
+    </>
+  );
+}
+
+function RingMicrophone({ tweaks, setTweaks }: Pick<AreaProps, 'tweaks' | 'setTweaks'>) {
+  return (
+    <>
+      <span className="label">{tr('Microfone no atalho do pet')}</span>
+      <Choices<Tweaks['ringMic']>
+        name={tr('Microfone no atalho do pet')}
+        value={tweaks.ringMic === 'panel' ? 'panel' : 'here'}
+        options={[
+          { value: 'here', text: tr('Gravar ali mesmo') },
+          { value: 'panel', text: tr('Abrir o Despejar') },
+        ]}
+        choose={(ringMic) => setTweaks({ ringMic })}
+      />
+      <p className="hint">
+        {tr('Ali mesmo: você fala, eu escrevo e organizo sem abrir o painel. Se algo falhar, o texto espera no Despejar.')}
       </p>
     </>
   );
