@@ -31,8 +31,8 @@ export function forget(...keys: StorageKey[]): void {
   } catch {}
 }
 
-/** For the page's next load only: a reload loses nothing that somebody typed. */
-export function keepForReload(name: 'area' | 'typed', value: unknown): void {
+/** Handed over once: what somebody typed outlives a reload and a closed screen. */
+export function keepOnce(name: 'area' | 'typed', value: unknown): void {
   try {
     sessionStorage.setItem(`zalmir.kept.${name}`, JSON.stringify(value));
   } catch {}

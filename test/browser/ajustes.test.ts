@@ -183,6 +183,8 @@ test('feedback stays in its box until it was received', async () => {
   await page.fill('textarea', 'gostei do anel');
   await page.click('.accent');
   await vi.waitFor(async () => expect(await status(page)).toBe('erro: sem internet'));
+  await page.click('.modes button');
+  await openArea(page, 'feedback');
   expect(await page.inputValue('textarea')).toBe('gostei do anel');
   day.instead('send-feedback', () => ({ ok: true, status: 200 }));
   await page.click('.accent');

@@ -3,7 +3,7 @@ import type { Lang, PlanningMode } from '../../../desktop/contract.ts';
 import type { BalloonLeader, PetChoice } from '../../page/companion-props.ts';
 import { getLang, MOBILE, outside, tr } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';
-import { keepForReload, takeKept } from '../../page/storage.ts';
+import { keepOnce, takeKept } from '../../page/storage.ts';
 import type { Tweaks } from '../../page/tweaks.ts';
 import type { PetKind } from '../../pets/contract.ts';
 import { PetPreview } from '../../pets/pet-preview.tsx';
@@ -118,8 +118,8 @@ export function AppearanceArea(props: AreaProps) {
 /** The main process loads the page again in the new language; the panel comes back to this area with what was typed. */
 async function changeLanguage(settings: Settings, lang: Lang) {
   if (lang === getLang()) return;
-  settings.keepTyped();
-  keepForReload('area', 'appearance');
+  settings.keepTyped(true);
+  keepOnce('area', 'appearance');
   const answer = await settings.brain.setLanguage?.(lang).catch(() => null);
   if (answer?.ok) return;
   takeKept('area');

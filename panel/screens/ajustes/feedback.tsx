@@ -18,6 +18,7 @@ export function FeedbackArea({ settings }: AreaProps) {
     const answer = await settings.brain.sendFeedback?.(feedback).catch((error: Error) => ({ ok: false, error: error.message }));
     if (answer?.ok) {
       settings.set({ feedback: '' });
+      settings.keepTyped(); // also when the screen has closed meanwhile
       settings.say('feedback', tr('valeu! recebido ✓'));
     } else settings.say('feedback', tr('erro: {a}', { a: answer?.error || '?' }), true);
     setSending(false);

@@ -92,6 +92,7 @@ async function saveLinks(settings: Settings, calendars: CalendarFeed[]) {
   const answer = await settings.brain.saveSettings?.({ calendars }).catch((error: Error) => ({ ok: false as const, error: error.message }));
   if (!answer?.ok) return settings.say('calendar', tr('erro: {a}', { a: answer?.error || '?' }), true);
   settings.adopt({ calendars });
+  if (settings.get().links === calendars) settings.set({ links: null }); // else edited again meanwhile
   const { events, failed = 0 } = answer;
   if (failed > 0) {
     const unread = trn(

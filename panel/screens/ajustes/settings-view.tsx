@@ -46,7 +46,10 @@ export function SettingsView(props: SettingsProps) {
   const [settings] = useState(() => createSettings(brain));
   const [area, setArea] = useState(asked.what);
   const top = useRef<HTMLDivElement>(null);
-  useEffect(() => void settings.load(), [settings]);
+  useEffect(() => {
+    settings.load();
+    return () => settings.keepTyped();
+  }, [settings]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same area can be asked for again
   useEffect(() => setArea(asked.what), [asked.what, asked.n]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each area starts at its top

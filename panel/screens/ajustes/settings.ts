@@ -6,7 +6,7 @@ import type { CalendarFeed, Provider, SettingsPatch, SettingsSnapshot } from '..
 import { type PageBrain, tr } from '../../page/globals.ts';
 import type { SettingsArea } from '../../page/routes.ts';
 import { createState } from '../../page/state.ts';
-import { keepForReload, takeKept } from '../../page/storage.ts';
+import { keepOnce, takeKept } from '../../page/storage.ts';
 
 /** A line for the person, in the area where they did something. */
 export interface Said {
@@ -99,10 +99,10 @@ export function createSettings(brain: PageBrain) {
       show();
       if (!answer?.ok) say(area, refusal || tr('Nada mudou: {a}', { a: answer?.error || tr('não consegui salvar os ajustes') }), true);
     },
-    /** Before the page loads again. */
-    keepTyped() {
+    /** For the screen's next opening. Links that weren't saved come back only when the page loads anew under the person. */
+    keepTyped(reload = false) {
       const { feedback, links } = state.get();
-      keepForReload('typed', { feedback, links } satisfies Typed);
+      keepOnce('typed', { feedback, links: reload ? links : null } satisfies Typed);
     },
   };
 }

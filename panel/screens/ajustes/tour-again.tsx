@@ -5,7 +5,7 @@ import type { Settings } from './settings.ts';
 /** The page loads as on a first run: the introduction plays, and the hover tips are on again. */
 export function TourAgain({ settings, children }: { settings: Settings; children: ReactNode }) {
   const play = () => {
-    settings.keepTyped();
+    settings.keepTyped(true);
     forget('zalmir.tour', 'zalmir.opens', 'zalmir.tips');
     settings.brain.reload?.();
   };
