@@ -1,5 +1,6 @@
 /** Reads a brain dump: the model marks tasks, deadlines and durations, the rules only do the arithmetic and tidy the text. */
 import { join } from 'node:path';
+import { comDuvidosos, quaseTarefa } from './duvidas.ts';
 import { completar } from './emendas.ts';
 import { _janelas, metades } from './janelas.ts';
 import { CABECA, lerJson } from './leitor.ts';
@@ -9,7 +10,7 @@ import { iso } from './portugues/prazos.ts';
 import { darPrazos } from './prazos-do-despejo.ts';
 import { abrirModelo, entradas, linhas, type ModelSession, maior, type Runtime, runtimePadrao } from './sessao.ts';
 import { carregarTokenizador, type Trecho } from './tokenizer.ts';
-import { _trechos, type DumpSpan, juntar, porPalavra } from './trechos.ts';
+import { _trechos, juntar, type Marcado, porPalavra } from './trechos.ts';
 
 export { _janelas } from './janelas.ts';
 export { _trechos, type DumpSpan } from './trechos.ts';
@@ -40,9 +41,14 @@ export interface DumpReaderOptions {
 }
 
 const CABEM = 192;
+interface Cabeca {
+  tags: string[];
+  lang?: string;
+  duvida?: number; // from here on an unmarked clause is a task after all; a model without it is never doubted
+}
 
 export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions = {}): Promise<DumpReader> {
-  const { tags, lang } = lerJson(dir, CABECA) as { tags: string[]; lang?: string };
+  const { tags, lang, duvida } = lerJson(dir, CABECA) as Cabeca;
   const lingua = lang === 'en' ? INGLES : PORTUGUES;
   const tokenizador = carregarTokenizador(join(dir, 'tokenizer.json'));
   const verbos = lerJson(dir, 'verbos.json');
@@ -51,7 +57,8 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
   // An older model gives its hidden states to a second file, which holds the dump's head.
   const cabeca = sessao.outputNames.includes('despejo') ? null : await abrirModelo(ort, join(dir, opcoes.cabeca ?? 'cabeca.onnx'));
 
-  async function lerJanela(texto: string, janela: Trecho): Promise<DumpSpan[]> {
+  /** The word pieces of a window with their tags; two lists when it had to be halved. */
+  async function lerJanela(texto: string, janela: Trecho): Promise<Marcado[][]> {
     const [inicio, fim] = janela;
     const par = tokenizador.encodePar('', texto.slice(inicio, fim), Number.POSITIVE_INFINITY);
     const partes = par.ids.length > CABEM ? metades(texto, janela) : null;
@@ -63,18 +70,20 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
     if (cabeca) saida = (await cabeca.run({ ocultos: saida }, ['tags'])).tags!;
     const marcados = linhas(saida).flatMap((valores, i) => {
       const [ini, ate] = cabe.offsets[i]!;
-      return cabe.seq[i] === 1 && ate > ini ? [{ ini: ini + inicio, fim: ate + inicio, tag: tags[maior(valores)] ?? 'O' }] : [];
+      const peca = { ini: ini + inicio, fim: ate + inicio, tag: tags[maior(valores)] ?? 'O', duvida: quaseTarefa(tags, valores) };
+      return cabe.seq[i] === 1 && ate > ini ? [peca] : [];
     });
-    return _trechos(texto, porPalavra(texto, marcados));
+    return [marcados];
   }
 
   return {
     async despejar(dito, { hoje = new Date() } = {}) {
       const texto = String(dito ?? '');
       const dia = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate());
-      const lidos: DumpSpan[] = [];
-      for (const janela of _janelas(texto)) lidos.push(...(await lerJanela(texto, janela)));
-      lidos.sort((a, b) => a.ini - b.ini);
+      const pecas: Marcado[][] = [];
+      for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(texto, janela)));
+      const marcados = pecas.flatMap((janela) => _trechos(texto, porPalavra(texto, janela))).sort((a, b) => a.ini - b.ini);
+      const lidos = duvida === undefined ? marcados : comDuvidosos(texto, pecas.flat(), marcados, duvida);
       const trechos = completar(texto, juntar(texto, lidos), lingua);
       darPrazos(texto, trechos, lingua, dia);
 
@@ -83,7 +92,7 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
       for (const t of trechos) {
         const cru = texto.slice(t.ini, t.fim);
         if (!t.tarefa || !/\p{L}{2}/u.test(cru) || lingua.soFuncional(cru)) continue;
-        const text = t.tipo === 'OUTRA' ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?]/)) : lingua.comoTarefa(cru, verbos);
+        const text = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?]/)) : lingua.comoTarefa(cru, verbos);
         if (dadas.has(semAcento(text))) continue;
         dadas.add(semAcento(text));
         const prazo = t.prazo ?? '';

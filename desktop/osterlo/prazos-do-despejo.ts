@@ -16,8 +16,8 @@ export function darPrazos(texto: string, trechos: readonly DumpSpan[], lingua: L
   const lugar = lugares(texto);
   const titulos: Titulo[] = [];
   for (const s of trechos) {
-    if (s.tarefa) continue;
     const t = texto.slice(s.ini, s.fim);
+    if (s.tarefa || !/[\p{L}\p{N}]/u.test(t)) continue; // a mere "-" says no time
     const tipo = tipoCerto(s.tipo, t, lingua);
     const titulo = tipo === 'prazo' && tituloEm(texto, s, t);
     if (titulo) titulos.push(titulo);

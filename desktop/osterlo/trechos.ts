@@ -9,11 +9,13 @@ export interface DumpSpan {
   tarefa: boolean;
   prazo?: string; // the deadline and duration words that belong to a task
   tempo?: string;
+  comoEsta?: true; // its words stay as written
 }
 export interface Marcado {
   ini: number;
   fim: number;
   tag: string;
+  duvida?: number; // how much it looks like part of a task
 }
 
 const FORA = 'O';

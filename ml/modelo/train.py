@@ -14,7 +14,7 @@ import torch
 import torch.nn.functional as F
 
 from net import Both, MessageReader, Reader
-from shrink import shrink
+from shrink import exchange_weights, rows, shrink
 from wordpiece import CLS, SEP, WordPiece, build, words
 
 LIMIT = 192                                                # word pieces the program gives at most
@@ -172,6 +172,37 @@ def settle(net, lang, wp):
 
 
 # ---- the model folder
+def keen(net, nothing=3, anew=1):
+    """A dump's task that is missed costs more than a line too many: "nothing here" must be surer, and so must a new task right behind another."""
+    with torch.no_grad():
+        for d in net.dumps:
+            d.tags.bias[0] -= nothing
+            d.tags.bias[1:7:2] -= anew
+
+
+def export(net, file):
+    net.eval()
+    x, names = torch.ones(1, 7, dtype=torch.long), ['input_ids', 'attention_mask', 'token_type_ids']
+    torch.onnx.export(net, (x, x, x), str(file), input_names=names, output_names=['promessa', 'tags', 'despejo'],
+                      dynamic_axes={k: {1: 'n'} for k in names + ['tags', 'despejo']}, opset_version=13)
+    shrink(file)
+
+
+def save_dumps(code, vocab, parts, width, folder):
+    """New readers of dumps in a folder whose readers of messages stay as they are."""
+    lang = language(code, 0)
+    net = Both([MessageReader(len(vocab), len(lang.radar_names), width) for _ in parts], [Reader(len(vocab), 11, width) for _ in parts])
+    for part, weights in zip(net.dumps, parts):
+        part.load_state_dict({k: torch.from_numpy(v) for k, v in weights.items()})
+    for p in net.messages.parameters():
+        torch.nn.init.normal_(p)                           # equal weights would be written once
+    keen(net)
+    file = folder / 'osterlo.onnx'
+    export(net, file.with_suffix('.new'))
+    exchange_weights(file, file.with_suffix('.new'), '/dumps.')
+    file.with_suffix('.new').unlink()
+
+
 def save(code, vocab, parts, width, folder):
     folder.mkdir(parents=True, exist_ok=True)
     lang = language(code, 0)
@@ -181,10 +212,8 @@ def save(code, vocab, parts, width, folder):
         part.load_state_dict({k: torch.from_numpy(v) for k, v in weights.items()})
     net.eval()
     settle(net, lang, WordPiece(vocab))
-    x, names = torch.ones(1, 7, dtype=torch.long), ['input_ids', 'attention_mask', 'token_type_ids']
-    torch.onnx.export(net, (x, x, x), str(folder / 'osterlo.onnx'), input_names=names, output_names=['promessa', 'tags', 'despejo'],
-                      dynamic_axes={k: {1: 'n'} for k in names + ['tags', 'despejo']}, opset_version=13)
-    shrink(folder / 'osterlo.onnx')
+    keen(net)
+    export(net, folder / 'osterlo.onnx')
     known = dict(vocab)
     for w in lang.dictionary():                            # past the table's end: no text gives them, but the typing fixes know them
         known.setdefault(w, len(known))
@@ -192,8 +221,13 @@ def save(code, vocab, parts, width, folder):
                                           'vocab': known}, 'normalizer': {'type': 'BertNormalizer', 'lowercase': True}},
              'cabeca.json': lang.head(), 'verbos.json': lang.verbs()}
     for name, value in files.items():
-        off = code == 'pt' and name == 'cabeca.json'       # with it in its folder, the program would read dumps with this model
-        (Path(__file__).parent / 'cabeca-pt.json' if off else folder / name).write_text(json.dumps(value, ensure_ascii=False, separators=(',', ':')) + '\n', 'utf8')
+        (folder / name).write_text(json.dumps(value, ensure_ascii=False, separators=(',', ':')) + '\n', 'utf8')
+
+
+def learn_all(kinds, vocab, o):
+    from concurrent.futures import ProcessPoolExecutor     # its workers may have workers of their own
+    with ProcessPoolExecutor(len(kinds) * o.twins, get_context('spawn')) as pool:
+        return list(pool.map(learn, [(o.language, kind, seed, vocab, o) for kind in kinds for seed in range(1, o.twins + 1)]))
 
 
 def main():
@@ -205,14 +239,18 @@ def main():
     a.add_argument('--dumps', type=int, default=200000)
     a.add_argument('--twins', type=int, default=2, help='readers of each kind')
     a.add_argument('--width', type=int, default=128)
+    a.add_argument('--only-dumps', action='store_true', help="train the readers of dumps anew, keep the folder's readers of messages")
     o = a.parse_args()
     lang, spawn = language(o.language, 0), get_context('spawn')
+    if o.only_dumps:
+        known = json.loads((o.folder / 'tokenizer.json').read_text('utf8'))['model']['vocab']
+        vocab = {w: i for w, i in known.items() if i < rows(o.folder / 'osterlo.onnx')}
+        save_dumps(o.language, vocab, learn_all(['dumps'], vocab, o), o.width, o.folder)
+        return
     with spawn.Pool(4) as pool:
         texts = sum(pool.map(sample_texts, [(o.language, i, 4000) for i in range(12)], chunksize=1), [])
     vocab = build(texts, lang.vocab_size, lang.whole_words, lang.never_whole)
-    from concurrent.futures import ProcessPoolExecutor     # its workers may have workers of their own
-    with ProcessPoolExecutor(2 * o.twins, spawn) as pool:
-        parts = list(pool.map(learn, [(o.language, kind, seed, vocab, o) for kind in ('messages', 'dumps') for seed in range(1, o.twins + 1)]))
+    parts = learn_all(['messages', 'dumps'], vocab, o)
     save(o.language, vocab, parts, o.width, o.folder)
 
 

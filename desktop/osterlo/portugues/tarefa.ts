@@ -22,7 +22,7 @@ const DE = conjunto('de do da dos das');
 
 /** "passo no mercado." → "Passar no mercado"; "conta de luz" and "lixo" stay things. */
 export function comoTarefa(texto: string, verbos: Verbos | null | undefined): string {
-  const t = aparar(texto, /[\s\-–*•·,;:.]/, /[\s,;:.!?\-–]/);
+  const t = aparar(texto, /[\s\-–*•·,;:.]/, /[\s,;:.!?\-–]/).replace(/^d[aeo]s?\s+/i, ''); // "não esquecer [da conta de luz]"
   const [primeira = '', segunda = ''] = t.split(/\s+/, 2);
   const w = semAcento(primeira);
   let verbo = '';

@@ -117,6 +117,7 @@ test.each([
   ['conta de luz', 'Conta de luz'],
   ['cuido da Ana', 'Cuidar da Ana'],
   ['Lixo.', 'Lixo'],
+  ['da conta de luz', 'Conta de luz'],
   ['constructor novo', 'Constructor novo'],
 ])('to-do line of "%s": %s', (texto, tarefa) => {
   expect(comoTarefa(texto, { passo: 'passar', conta: 'contar', lixo: 'lixar', cuido: 'cuidar', ligo: 'ligar' })).toBe(tarefa);

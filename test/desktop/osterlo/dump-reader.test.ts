@@ -12,14 +12,16 @@ let folder: string;
 beforeAll(() => {
   folder = mkdtempSync(join(tmpdir(), 'osterlo-'));
   for (const lang of ['pt', 'en'] as const) writeSmallModel(join(folder, lang), lang);
+  const unsure = writeSmallModel(join(folder, 'unsure'), 'pt');
+  writeFileSync(join(unsure, 'cabeca.json'), JSON.stringify({ tags: TAGS, duvida: -0.5 }));
   writeFileSync(join(folder, 'pt', 'verbos.json'), JSON.stringify({ passo: 'passar', ligo: 'ligar' }));
 });
 afterAll(() => rmSync(folder, { recursive: true }));
 
 const ort: any = { Tensor: Array };
-/** Marks as the model would give them: [words, type], in the text's order; "+HOJE" goes on with the task before. */
+/** Marks as the model would give them: [words, type], in the text's order; "+HOJE" goes on with the task before, "?" is nearly a task. */
 type Marks = [words: string, type: string][];
-async function read(text: string, marks: Marks, hoje = new Date(2026, 8, 30), lang: 'pt' | 'en' = 'pt') {
+async function read(text: string, marks: Marks, hoje = new Date(2026, 8, 30), lang: 'pt' | 'en' | 'unsure' = 'pt') {
   const dir = join(folder, lang);
   const { offsets } = carregarTokenizador(join(dir, 'tokenizer.json')).encodePar('', text);
   let from = 0;
@@ -33,6 +35,7 @@ async function read(text: string, marks: Marks, hoje = new Date(2026, 8, 30), la
     const span = spans.find((s) => end > start && start >= s.start && start < s.end);
     const first = span && start === span.start && !span.type.startsWith('+');
     const tag = span ? `${first ? 'B' : 'I'}-${span.type.replace('+', '')}` : 'O';
+    if (span?.type === '?') return TAGS.map((name) => ({ O: 1, 'B-HOJE': 0.9 })[name] ?? 0);
     return TAGS.map((name) => (name === tag ? 1 : 0));
   });
   const run = async () => ({ despejo: { dims: [1, offsets.length, TAGS.length], data } });
@@ -216,6 +219,22 @@ test('words that the model cut short are taken along', async () => {
     ['Call dad', 'in 2 hours', '', 0],
     ['Read', '', '', 40],
   ]);
+});
+
+test('what a model was unsure of is kept, if it says from where on', async () => {
+  const dump = 'que dia. podar a roseira e mandar feliz aniversário pro Otávio, ligo pro Nuno';
+  const marks: Marks = [
+    ['podar a roseira', '?'],
+    ['mandar', 'HOJE'],
+    ['feliz aniversário pro Otávio', '?'],
+    ['ligo pro Nuno', '?'],
+  ];
+  expect((await read(dump, marks, undefined, 'unsure')).hoje.map((t) => t.text)).toEqual([
+    'Podar a roseira',
+    'Mandar feliz aniversário pro Otávio',
+    'Ligo pro Nuno',
+  ]);
+  expect((await read(dump, marks)).hoje.map((t) => t.text)).toEqual(['Mandar']);
 });
 
 test('pieces of one word vote on its type', () => {

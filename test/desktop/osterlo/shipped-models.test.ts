@@ -9,9 +9,8 @@ import { writeSmallModel } from '../../small-model.ts';
 const PT = 'vendor/osterlo';
 const EN = 'vendor/osterlo-en';
 
-test('both models are there; Portuguese dumps are left to the line-by-line way', () => {
-  expect([PT, EN].map(arquivosProntos)).toEqual([true, true]);
-  expect([PT, EN].map(despejoPronto)).toEqual([false, true]);
+test('both models are there, for messages and for dumps', () => {
+  expect([PT, EN].flatMap((folder) => [arquivosProntos(folder), despejoPronto(folder)])).toEqual([true, true, true, true]);
 });
 
 test.each([
@@ -30,19 +29,35 @@ test.each([
   await reader.fechar();
 });
 
-test('an English dump', async () => {
-  const reader = await criarDespejoNeural(EN);
-  const dump =
-    'call the bank at 2pm\nfinish the report, about 2 hours\nnext friday take the car in for service\nMilo is going to send the quote';
+test.each([
+  [
+    EN,
+    'call the bank at 2pm\nfinish the report, about 2 hours\nnext friday take the car in for service\nMilo is going to send the quote',
+    [
+      { text: 'Call the bank', prazo: 'at 2pm' },
+      { text: 'Finish the report', timebox_min: 120 },
+    ],
+    [
+      { text: 'Take the car in for service', por: 'data', due: '2026-10-09' },
+      { text: 'Milo is going to send the quote', por: 'outra pessoa' },
+    ],
+  ],
+  [
+    PT,
+    'tenho que ligar pro banco às 14h, terminar o relatório, umas 2 horas e meia, e sexta que vem levar o carro na revisão. o Nuno vai mandar o orçamento. que dia!',
+    [
+      { text: 'Ligar pro banco', prazo: 'às 14h' },
+      { text: 'Terminar o relatório', timebox_min: 150 },
+    ],
+    [
+      { text: 'Levar o carro na revisão', por: 'data', due: '2026-10-09' },
+      { text: 'O Nuno vai mandar o orçamento', por: 'outra pessoa' },
+    ],
+  ],
+])('%s reads a dump: "%s"', async (folder, dump, today, later) => {
+  const reader = await criarDespejoNeural(folder);
   const { hoje, guardadas } = await reader.despejar(dump, { hoje: new Date(2026, 8, 30) });
-  expect(hoje).toMatchObject([
-    { text: 'Call the bank', prazo: 'at 2pm' },
-    { text: 'Finish the report', timebox_min: 120 },
-  ]);
-  expect(guardadas).toMatchObject([
-    { text: 'Take the car in for service', por: 'data', due: '2026-10-09' },
-    { text: 'Milo is going to send the quote', por: 'outra pessoa' },
-  ]);
+  expect([hoje, guardadas]).toMatchObject([today, later]);
   await reader.fechar();
 });
 

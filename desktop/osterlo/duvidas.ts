@@ -1,0 +1,58 @@
+/** What the model passed over without being sure of it is kept: one line too many is better than a task lost. */
+import { ANTES, DEPOIS } from './palavras.ts';
+import type { DumpSpan, Marcado } from './trechos.ts';
+
+const TAREFAS = /-(?:HOJE|OUTRA|DATA)$/;
+/** The best number of a task's tags less that of "outside". */
+export const quaseTarefa = (tags: readonly string[], valores: readonly number[]): number =>
+  Math.max(...valores.filter((_, i) => TAREFAS.test(tags[i] ?? ''))) - valores[tags.indexOf('O')]!;
+
+const ENTRE = new RegExp(
+  `[\\r\\n]+|[.!?;,:]+(?=\\s|$)|[()]|${ANTES}(?:e depois|e também|e aí|e|aí|depois|também|and then|and|then|also|so|então)${DEPOIS}`,
+  'giu',
+);
+
+/** The spans with what the model half saw: words right beside a task, and whole clauses in which it marked nothing. */
+export function comDuvidosos(texto: string, pecas: readonly Marcado[], trechos: readonly DumpSpan[], limite: number): DumpSpan[] {
+  const lista = trechos.map((t) => ({ ...t }));
+  let [i, j] = [0, 0];
+  for (const oracao of oracoes(texto)) {
+    const dentro: Marcado[] = [];
+    while (j < pecas.length && pecas[j]!.fim <= oracao.fim) {
+      if (pecas[j]!.ini >= oracao.ini) dentro.push(pecas[j]!);
+      j++;
+    }
+    while (i < trechos.length && lista[i]!.fim <= oracao.ini) i++;
+    if (!dentro.length) continue;
+    if (i < trechos.length && lista[i]!.ini < oracao.fim) {
+      for (let k = i; k < trechos.length && lista[k]!.ini < oracao.fim; k++) {
+        if (lista[k]!.tarefa) alargar(lista[k]!, lista[k - 1]?.fim ?? 0, dentro, limite);
+      }
+    } else if (dentro.reduce((soma, p) => soma + p.duvida!, 0) / dentro.length >= limite) {
+      lista.push({ tipo: 'HOJE', ...oracao, tarefa: true, comoEsta: true });
+    }
+  }
+  return lista.sort((a, b) => a.ini - b.ini);
+}
+
+function alargar(tarefa: DumpSpan, desde: number, pecas: readonly Marcado[], limite: number): void {
+  const junta = (p: Marcado) => p.tag === 'O' && p.duvida! >= limite;
+  for (const p of pecas.filter(({ ini }) => ini >= tarefa.fim)) {
+    if (!junta(p)) break;
+    tarefa.fim = p.fim;
+  }
+  for (const p of pecas.filter(({ ini, fim }) => ini >= desde && fim <= tarefa.ini).reverse()) {
+    if (!junta(p)) break;
+    tarefa.ini = p.ini;
+  }
+}
+
+function* oracoes(texto: string): Generator<{ ini: number; fim: number }> {
+  let de = 0;
+  for (const m of [...texto.matchAll(ENTRE), { 0: '', index: texto.length }]) {
+    const dentro = texto.slice(de, m.index);
+    const ini = de + dentro.length - dentro.trimStart().length;
+    if (dentro.trim()) yield { ini, fim: ini + dentro.trim().length };
+    de = m.index + m[0].length;
+  }
+}
