@@ -1,0 +1,96 @@
+/** A whole day in the panel, over the real stores. */
+import { afterAll, expect, test } from 'vitest';
+import { tidyUp } from '../desktop/requests/world.ts';
+import type { PanelPage } from './panel.ts';
+import { openWorld } from './world-host.ts';
+
+afterAll(tidyUp);
+
+const rows = (page: PanelPage) => page.locator('.glance-list .glance-row-text').allTextContents();
+const toast = (page: PanelPage) => page.locator('.undo-toast span').textContent();
+
+test('a day too full is chosen, worked, taken back, focused on and reviewed the next morning', async () => {
+  const { world, open } = openWorld({ now: '2026-03-10T10:00' });
+  await world.ask.capture('um\ndois\ntrês\nquatro\ncinco\nseis\nsete\noito');
+  const page = await open();
+
+  // eight came, six fit
+  const choose = page.locator('.choose-row');
+  expect(await choose.count()).toBe(8);
+  for (let i = 0; i < 6; i++) await choose.nth(i).click();
+  expect(await choose.nth(6).isDisabled()).toBe(true);
+  await page.click('.choose-confirm');
+  await expect.poll(() => rows(page)).toEqual(['um', 'dois', 'três', 'quatro', 'cinco', 'seis']);
+  expect(await page.locator('.hchip').allTextContents()).toEqual([' 2 guardadas']);
+  expect(await toast(page)).toBe('2 foram pras guardadas.');
+
+  // done, and taken back
+  await page.evaluate(() => {
+    const seen: unknown[] = [];
+    Object.assign(globalThis, { seen });
+    addEventListener('z64done', (event) =>
+      seen.push((event as CustomEvent).detail, document.querySelector('.hoje-meter span')?.textContent),
+    );
+  });
+  await page.click('.check >> nth=0');
+  await expect.poll(() => rows(page)).toEqual(['dois', 'três', 'quatro', 'cinco', 'seis']);
+  expect(await page.evaluate(() => (globalThis as any).seen)).toEqual([{ count: 1, reward: 10, dayDone: false }, '6 / 6 tarefas']);
+  expect(world.counts).toMatchObject({ done_box: 1, tasks_completed: 1 });
+  await page.click('.undo-toast button');
+  await expect.poll(() => rows(page)).toHaveLength(6);
+
+  // the person's own order and marks
+  await page.click('.prio-open');
+  await page.click('.prio-row:nth-child(3) .prio-marks button:first-child');
+  await page.click('.prio-top button');
+  await page.locator('.prio-row:nth-child(6) .move').first().click();
+  await page.click('.prio-actions .accent');
+  await expect.poll(() => rows(page)).toEqual(['três', 'um', 'dois', 'quatro', 'seis', 'cinco']);
+  expect(world.day.getTasks().map((t) => [t.text, t.importance])).toContainEqual(['três', 5]);
+
+  // set aside from the row's menu, by keyboard
+  await page.focus('.glance-row-text >> nth=1');
+  await page.keyboard.press('ContextMenu');
+  await page.keyboard.press('ArrowUp');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => rows(page)).toEqual(['três', 'dois', 'quatro', 'seis', 'cinco']);
+
+  // a focus block runs out while the computer sleeps
+  await page.click('.glance-row-text >> nth=0');
+  await page.click('.glance-row-actions .btn >> nth=0');
+  expect(await page.textContent('.sprint-clock')).toBe('25:00');
+  await page.clock.fastForward('10:00');
+  await expect.poll(() => page.textContent('.sprint-clock')).toMatch(/^1[45]:/);
+  await page.clock.fastForward('20:00');
+  await expect.poll(() => page.textContent('.sprint h2')).toBe('Bloco encerrado.');
+  world.breakNextSave('day');
+  await page.click('.sprint .accent');
+  await expect.poll(() => toast(page)).toBe('não consegui salvar a alteração');
+  expect(await page.textContent('.sprint h2')).toBe('Bloco encerrado.'); // nothing is said to be done that isn't
+  await page.click('.sprint .accent');
+  await expect.poll(() => page.textContent('.sprint h2')).toBe('Tarefa concluída.');
+  await page.clock.fastForward(1700);
+  await expect.poll(() => rows(page)).toEqual(['dois', 'quatro', 'seis', 'cinco']);
+  expect(page.errors).toEqual([]);
+  await page.context().close();
+
+  // the next morning
+  world.goTo('2026-03-11T08:00');
+  world.day.rollDayIfNeeded();
+  const morning = await open({ now: new Date('2026-03-11T08:00') });
+  const at = () => morning.locator('.triage-top span, .triage-text').allTextContents();
+  expect(await at()).toEqual(['pendências · 1/4', 'dois']);
+  await morning.click('.triage-actions .accent');
+  await expect.poll(at).toEqual(['pendências · 2/4', 'quatro']);
+  await morning.click('.triage-actions .btn >> nth=1');
+  await expect.poll(at).toEqual(['pendências · 3/4', 'seis']);
+  await morning.click('.undo-toast button');
+  await expect.poll(at).toEqual(['pendências · 1/3', 'quatro']); // the list is now one without the task that stays
+  for (let left = 3; left; left--) {
+    await morning.click('.triage-actions .btn >> nth=2');
+    await expect.poll(at).toHaveLength(left > 1 ? 2 : 0);
+  }
+  await expect.poll(() => rows(morning)).toEqual(['dois']);
+  expect(morning.errors).toEqual([]);
+  await morning.context().close();
+});
