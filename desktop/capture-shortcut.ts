@@ -10,8 +10,9 @@ export function registerCaptureHotkey(app: App, capture: () => void) {
     try {
       if (shell.shortcutTaken(combination)) log('hotkey busy', combination);
       else if (shell.shortcut(combination, capture)) {
-        app.captureShortcut = prettyKey(combination, app.platform);
         log('capture hotkey ->', combination);
+        app.captureShortcut = prettyKey(combination, app.platform);
+        app.refreshTray(); // its menu names it
         return;
       } else log('hotkey register returned false', combination);
     } catch (e) {

@@ -29,6 +29,10 @@ export function logCrashes({ shell, log }: App) {
   process.on('unhandledRejection', (e) => log('main: promessa rejeitada', errorText(e)));
 }
 
+/** Waits no longer than this, and not at all for a failure. */
+export const atMost = (ms: number, work: Promise<unknown>) =>
+  Promise.race([work.catch(() => {}), new Promise((done) => setTimeout(done, ms).unref())]);
+
 /** One that fails is logged, and the others go on. */
 export function attempt(log: App['log'], name: string, step: () => unknown) {
   const failed = (e: unknown) => log('passo FALHOU', name, errorText(e));

@@ -2,6 +2,7 @@
 import { dirname, join } from 'node:path';
 import type { App } from './app.ts';
 import { createMeetings } from './calendars/meetings.ts';
+import { createCalendarPoll } from './calendars/poll.ts';
 import { ledger } from './commitment-store.ts';
 import { createCloudClient } from './gemini.ts';
 import { createHealthWatch } from './health-watch.ts';
@@ -13,6 +14,7 @@ import { type Services, withoutServices } from './requests/services.ts';
 import { getAnonId, getProxyUrl } from './service-address.ts';
 import { getProblem } from './settings-file.ts';
 import { shotMeetings } from './shot/meetings.ts';
+import { max } from './signals.ts';
 import { createSources } from './sources.ts';
 import { taskStore } from './store.ts';
 import { createVoice, whisperFolder } from './voice.ts';
@@ -76,5 +78,14 @@ export function createServices(app: App) {
       binDir: whisperFolder({ resources: installed ? dirname(APP_DIR) : undefined, project: APP_DIR }),
     }),
   };
-  return { services, model, captureShot, meetings, sources, health: health.currentHealth };
+  const { checkCalendar } = createCalendarPoll({
+    meetings,
+    enabledAccounts: () => sources.listAccounts().filter((a) => a.enabled).length,
+    push: (events) => app.push('calendar', events),
+    showPet: () => app.showPet(),
+    notify: (title, text) => shell.notify(title, text),
+    max,
+    log,
+  });
+  return { services, model, captureShot, meetings, checkCalendar, health: health.currentHealth };
 }

@@ -1,14 +1,14 @@
 /** The icon that is always there, also while the pet is hidden: how the program is found again. */
 import { tr, trn } from '../panel/i18n.ts';
 import type { App } from './app.ts';
-import type { TrayIconSet } from './contract.ts';
+import type { Handlers, Messages, TrayIconSet } from './contract.ts';
 import type { MenuItem, Tray } from './shell/shell.ts';
 
 export interface TrayOptions {
   imageFile: string; // until the page paints one
   logFile: string;
-  radarRuns: () => boolean;
-  focusRuns: () => boolean;
+  radar: { running(): boolean };
+  focus: { running(): boolean };
   sendToPet: () => void;
   installUpdate: () => void;
   clearTasks: () => unknown;
@@ -17,15 +17,15 @@ export interface TrayOptions {
 const TOOLTIP_LENGTH = 120; // a little more and Windows cuts it
 const PNG = 'data:image/png;base64,';
 
-export function createTrayMenu(app: App, o: TrayOptions) {
+export function createTray(app: App, o: TrayOptions) {
   const { shell, update } = app;
   let tray: Tray | null = null;
 
   function trayTemplate(): MenuItem[] {
     const line: MenuItem = { separator: true };
     const running: MenuItem[] = [
-      ...(o.focusRuns() ? [{ label: tr('◎ Aviso de distração ligado'), enabled: false }] : []),
-      ...(o.radarRuns() ? [{ label: tr('◉ Radar de compromissos (beta) ativo'), enabled: false }] : []),
+      ...(o.focus.running() ? [{ label: tr('◎ Aviso de distração ligado'), enabled: false }] : []),
+      ...(o.radar.running() ? [{ label: tr('◉ Radar de compromissos (beta) ativo'), enabled: false }] : []),
     ];
     return [
       ...(running.length ? [...running, line] : []),
@@ -75,9 +75,17 @@ export function createTrayMenu(app: App, o: TrayOptions) {
   }
   app.refreshTray = refreshTray;
 
+  const setTrayIcon: Handlers<Messages>['set-tray-icon'] = (icon) => {
+    const pictures = typeof icon === 'string' ? [{ scale: 1, dataUrl: icon }] : picturesOf(icon);
+    try {
+      if (pictures.length) tray?.setImage(pictures);
+    } catch {}
+  };
+
   return {
     trayTemplate,
-    createTray() {
+    handlers: { 'set-tray-icon': setTrayIcon },
+    show() {
       tray = shell.tray(o.imageFile, () => (app.win?.isVisible() ? app.hidePet() : app.showPet()));
       refreshTray();
       try {
@@ -85,12 +93,6 @@ export function createTrayMenu(app: App, o: TrayOptions) {
           tr('O Pevanto tá na sua bandeja'),
           tr('Clica no ícone da bandeja pra chamar seu pet. Ele fica escondido enquanto você apresenta.'),
         );
-      } catch {}
-    },
-    setTrayIcon(icon: string | TrayIconSet | undefined) {
-      const pictures = typeof icon === 'string' ? [{ scale: 1, dataUrl: icon }] : picturesOf(icon);
-      try {
-        if (pictures.length) tray?.setImage(pictures);
       } catch {}
     },
   };

@@ -4,6 +4,7 @@
  */
 import { tr } from '../panel/i18n.ts';
 import type { App } from './app.ts';
+import type { Handlers, Requests } from './contract.ts';
 import { errorText } from './error-text.ts';
 import type { Updater } from './shell/shell.ts';
 
@@ -114,5 +115,11 @@ export function createUpdates(app: App, { flush, uptime = () => process.uptime()
     setInterval(considerIdle, 5 * MINUTE);
   }
 
-  return { setupAutoUpdate, installUpdate };
+  const handlers: Pick<Handlers<Requests>, 'install-update'> = {
+    'install-update'() {
+      installUpdate();
+      return true;
+    },
+  };
+  return { setupAutoUpdate, installUpdate, handlers };
 }

@@ -2,6 +2,7 @@
  * A scripted run of the real program: it opens the panel, walks one named view, takes pictures, and ends with 0 when
  * every check held. `--shot --shot-view=NAME`.
  */
+import type { App } from '../app.ts';
 import type { ShellWindow } from '../shell/shell.ts';
 import { FH, FW, SMALL } from '../window/geometry.ts';
 import { createSteps, type ShotOptions, type Steps } from './steps.ts';
@@ -12,8 +13,8 @@ const LOADS_WITHIN = 60_000;
 const OFF_SCREEN = { x: -4000, y: -4000 };
 
 /** Runs with each new window, once, from its first load on. */
-export function createShotRun(o: ShotOptions & { anchor: () => unknown }) {
-  const { shell, args } = o.app;
+export function createShotRun(app: App, o: ShotOptions & { anchor: () => unknown }) {
+  const { shell, args } = app;
   const asked = shotSwitches(args);
   function fail(e: unknown) {
     console.error('shot test failed', (e as Error)?.stack ?? (e as Error)?.message ?? e);
@@ -26,7 +27,7 @@ export function createShotRun(o: ShotOptions & { anchor: () => unknown }) {
       if (begun) return;
       begun = true;
       clearTimeout(late);
-      flow(createSteps(o, window), asked, o.anchor).then(() => setTimeout(() => shell.quit(), 300), fail);
+      flow(createSteps(app, window, o), asked, o.anchor).then(() => setTimeout(() => shell.quit(), 300), fail);
     });
   };
 }

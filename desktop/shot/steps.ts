@@ -7,7 +7,6 @@ import type { Bounds, MenuItem, ShellWindow } from '../shell/shell.ts';
 import type { TaskStore } from '../store/task-store.ts';
 
 export interface ShotOptions {
-  app: App;
   day: TaskStore;
   counts: { flush(): unknown; file: string };
   tray: () => MenuItem[];
@@ -21,7 +20,7 @@ export const FAR: Point = { x: -3000, y: -3000 };
 
 const AREA = '.panel-body [data-label]'; // in the list of "Ajustes"
 
-export function createSteps({ app, day, counts, tray, folder, print = console.log }: ShotOptions, window: ShellWindow) {
+export function createSteps(app: App, window: ShellWindow, { day, counts, tray, folder, print = console.log }: ShotOptions) {
   const wait = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
 
   /** Runs a function inside the page; it sees only its arguments. */

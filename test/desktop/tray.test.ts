@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { registerCaptureHotkey } from '../../desktop/capture-shortcut.ts';
 import type { CaptureResult } from '../../desktop/contract.ts';
 import { createQuickCapture } from '../../desktop/quick-capture.ts';
-import { createTrayMenu } from '../../desktop/tray.ts';
+import { createTray } from '../../desktop/tray.ts';
 import { createPetWindow } from '../../desktop/window/pet-window.ts';
 import { setLang } from '../../panel/i18n.ts';
 import { testApp } from './test-app.ts';
@@ -19,16 +19,16 @@ function withTray(options: Parameters<typeof testApp>[0] = {}) {
   t.shell.windows[0]!.fire('ready');
   const on = { radar: false, focus: false };
   const called = { capture: vi.fn(), install: vi.fn(), clear: vi.fn() };
-  const menu = createTrayMenu(t.app, {
+  const menu = createTray(t.app, {
     imageFile: 'tray.png',
     logFile: '/d/diagnostico.log',
-    radarRuns: () => on.radar,
-    focusRuns: () => on.focus,
+    radar: { running: () => on.radar },
+    focus: { running: () => on.focus },
     sendToPet: called.capture,
     installUpdate: called.install,
     clearTasks: called.clear,
   });
-  menu.createTray();
+  menu.show();
   const labels = () => t.shell.trayIcon!.items.map((item) => item.label ?? '—');
   const click = (label: string) => t.shell.trayIcon!.items.find((item) => item.label?.includes(label))!.click!();
   return { ...t, window: t.shell.windows[0]!, menu, on, called, labels, click };
@@ -81,9 +81,8 @@ test('the tooltip says the one most important thing', () => {
 test('the page paints the tray picture; what is no PNG leaves the old one', () => {
   const { menu, shell } = withTray();
   const png = 'data:image/png;base64,AA';
-  menu.setTrayIcon({ '1': png, '2': 'data:text/html,x' });
-  menu.setTrayIcon({ '1': 'x' });
-  menu.setTrayIcon(undefined);
+  const paint = menu.handlers['set-tray-icon'] as (icon?: unknown) => void;
+  for (const icon of [{ '1': png, '2': 'data:text/html,x' }, { '1': 'x' }, undefined]) paint(icon);
   expect(shell.trayIcon!.images).toEqual([{ scale: 1, dataUrl: png }]);
 });
 
