@@ -59,7 +59,9 @@ export const Zalmir3DPet = memo(function Zalmir3DPet(properties: PetProps) {
   }, [renderer, yaw, pitch, motion]);
   useEffect(() => motion.stop, [motion]);
 
-  useEffect(preloadZalmir3D, []);
+  useEffect(() => {
+    if (!loading) preloadZalmir3D();
+  }, [loading]);
   const played = useRef(playPulse);
   useEffect(() => {
     if (playPulse && playPulse !== played.current && !focus) petRock(stack.current, playPulse.turn);
