@@ -67,6 +67,7 @@ export const page = {
   'não consegui salvar a alteração': "couldn't save the change",
   'Foi pra hoje.': 'Moved to today.',
   'Guardada.': 'Saved for later.',
+  'Tarefa marcada como feita.': 'Task marked as done.',
   'Marcada como feita.': 'Marked as done.',
   'Tirei da entrada.': 'Taken out of the inbox.',
   'Hoje já tem {a}. Guardei esta.': 'Today already has {a}. I saved this one for later.',

@@ -1,8 +1,8 @@
 /** A whole day in the panel, over the real stores. */
 import { afterAll, expect, test } from 'vitest';
 import { tidyUp } from '../desktop/requests/world.ts';
-import type { PanelPage } from './panel.ts';
-import { openWorld } from './world-host.ts';
+import { openPanel, type PanelPage } from './panel.ts';
+import { realDay } from './real-day.ts';
 
 afterAll(tidyUp);
 
@@ -10,9 +10,10 @@ const rows = (page: PanelPage) => page.locator('.glance-list .glance-row-text').
 const toast = (page: PanelPage) => page.locator('.undo-toast span').textContent();
 
 test('a day too full is chosen, worked, taken back, focused on and reviewed the next morning', async () => {
-  const { world, open } = openWorld({ now: '2026-03-10T10:00' });
+  const { world, host } = realDay({ now: '2026-03-10T10:00' });
+  const open = (now: string) => openPanel({ host, pixel: true, now: new Date(now) });
   await world.ask.capture('um\ndois\ntrês\nquatro\ncinco\nseis\nsete\noito');
-  const page = await open();
+  const page = await open('2026-03-10T10:00');
 
   // eight came, six fit
   const choose = page.locator('.choose-row');
@@ -77,7 +78,7 @@ test('a day too full is chosen, worked, taken back, focused on and reviewed the 
   // the next morning
   world.goTo('2026-03-11T08:00');
   world.day.rollDayIfNeeded();
-  const morning = await open({ now: new Date('2026-03-11T08:00') });
+  const morning = await open('2026-03-11T08:00');
   const at = () => morning.locator('.triage-top span, .triage-text').allTextContents();
   expect(await at()).toEqual(['pendências · 1/4', 'dois']);
   await morning.click('.triage-actions .accent');
