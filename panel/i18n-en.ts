@@ -7,6 +7,7 @@ import { desktop } from './english/desktop.ts';
 import { despejar } from './english/despejar.ts';
 import { health } from './english/health.ts';
 import { hoje } from './english/hoje.ts';
+import { moon } from './english/moon.ts';
 import { page } from './english/page.ts';
 import { requests } from './english/requests.ts';
 import { revisar } from './english/revisar.ts';
@@ -22,6 +23,7 @@ export const EN: Record<string, string> = {
   ...hoje,
   ...requests,
   ...health,
+  ...moon,
   ...companion,
   ...desktop,
   ...despejar,

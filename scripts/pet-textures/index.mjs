@@ -5,7 +5,7 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { initWasm, Resvg } from '@resvg/resvg-wasm';
 import { FACES, faceSvg } from './faces.mjs';
-import { blush, moon } from './moon.mjs';
+import { blush, moon, SEAS_FILE } from './moon.mjs';
 import { bands } from './planet.mjs';
 import { greyPng } from './png.mjs';
 
@@ -14,7 +14,7 @@ const here = dirname(fileURLToPath(import.meta.url));
 /** Draws the textures of the live pets into a folder, unless these same drawings are there already. @param {string} folder */
 export async function makePetTextures(folder) {
   const mark = join(folder, 'textures.key');
-  const hash = createHash('sha256');
+  const hash = createHash('sha256').update(readFileSync(SEAS_FILE));
   for (const file of readdirSync(here).sort()) hash.update(readFileSync(join(here, file)));
   const key = hash.digest('hex');
   if (existsSync(mark) && readFileSync(mark, 'utf8') === key) return;

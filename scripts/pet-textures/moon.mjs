@@ -1,15 +1,13 @@
 // @ts-check
+import { readFileSync } from 'node:fs';
 import { apart, bump, eastOf, noise, onGlobe, step } from './sphere.mjs';
 
 const D = Math.PI / 180;
+export const SEAS_FILE = new URL('../../panel/pets/luna/seas.json', import.meta.url);
 
-/** Seas: latitude, longitude, half height, half width in degrees, depth. */
-// biome-ignore format: a table, one region a row
-const SEAS = [
-  [34, -17, 15, 18, 1], [28, 18, 9.5, 11, 1], [9, 31, 10, 14, 1], [17, 59, 6.5, 8.5, 1.1], [-7, 52, 12, 8, 0.9], [-15, 35, 5.5, 5.5, 0.9], [-21, -17, 9, 12, 0.8],
-  [-24, -39, 6.5, 6.5, 1], [-10, -25, 7, 8, 0.6], [8, -33, 9, 10, 0.8], [20, -56, 22, 12, 1], [0, -48, 13, 11, 0.9], [41, -54, 10, 10, 0.8], [13, 4, 4, 4, 0.6],
-  [57, -14, 3, 16, 0.4], [58, 20, 3, 14, 0.4], [13, 86, 4, 6, 0.9], [1, 88, 6, 6, 0.8], [-39, 93, 12, 12, 0.7], [27, 148, 5, 5, 1], [-19, -93, 5, 5, 1], [-34, 164, 5, 5, 0.8],
-].map(([y, x, high, wide, depth]) => ({ y, x, high, wide, depth }));
+/** The seas that the pixel Moon has too. @type {number[][]} */
+const seas = JSON.parse(readFileSync(SEAS_FILE, 'utf8'));
+const SEAS = seas.map(([y, x, high, wide, depth]) => ({ y, x, high, wide, depth }));
 /** Craters: latitude, longitude, radius in degrees, length of the rays. */
 // biome-ignore format: a table, one region a row
 const CRATERS = [
