@@ -93,6 +93,7 @@ export function openWindow(host: WindowHost, o: WindowOptions): ShellWindow {
       if (!window.isDestroyed()) page.send('push', name, value);
     },
     reload: () => page.reload(),
+    close: () => window.close(),
     destroy: () => window.destroy(),
     run: (script) => page.executeJavaScript(script, true),
     async key(keyCode, held = []) {

@@ -1,5 +1,5 @@
 // Starts the built program: in Electron where its program is present, else in a Chromium.
-import { spawn } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 
@@ -21,6 +21,7 @@ if (display && electron) {
 } else {
   if (shot) console.log(`Pevanto runs in a Chromium${display ? '' : ' without a display'}, for a picture.`);
   else console.log('Pevanto runs in a Chromium, which has no tray: Ctrl+C here quits, and npm start again calls a hidden pet back.');
+  if (spawnSync(process.execPath, [here('scripts/need.mjs'), 'chromium'], { stdio: 'inherit' }).status) process.exit(1);
   if (!display) process.argv.push('--headless');
   await import('../dist/desktop/start.js');
 }

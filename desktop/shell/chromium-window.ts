@@ -16,6 +16,8 @@ import type { XDisplay, XWindow } from './x11.ts';
 /** Never looked up: every request to it is answered here. */
 export const ORIGIN = 'https://pevanto.invalid';
 
+const HANGS_AFTER = 5000;
+
 export interface BrowserOptions {
   program: string;
   flags: string[];
@@ -56,9 +58,9 @@ export class ChromiumWindow implements ShellWindow {
     });
     this.standing = this.open();
     this.standing.catch((e) => {
-      if (this.leaving) return;
-      console.error(e);
-      this.emit('closed');
+      if (!this.leaving) console.error(e);
+      if (this.browser?.pid) this.destroy();
+      else this.hasEnded();
     });
   }
 
@@ -142,11 +144,19 @@ export class ChromiumWindow implements ShellWindow {
   reload() {
     this.soon(() => this.send('Page.reload'));
   }
+  close() {
+    let refused = false;
+    this.emit('close', () => {
+      refused = true;
+    });
+    if (!refused) this.destroy();
+  }
   destroy() {
     this.leaving = true;
     clearTimeout(this.cutting);
     if (this.tools) this.tools.send('Browser.close').catch(() => {});
     else this.browser?.kill();
+    setTimeout(() => this.browser?.kill('SIGKILL'), HANGS_AFTER).unref();
   }
 
   async run(script: string) {
@@ -203,6 +213,7 @@ export class ChromiumWindow implements ShellWindow {
   private async open() {
     const { host, bounds } = this;
     await host.previous;
+    if (this.leaving) throw new Error('closed before it stood');
     const mark = `pevanto-${randomBytes(6).toString('hex')}`;
     mkdirSync(join(host.profile, 'Default'), { recursive: true, mode: 0o700 });
     try {

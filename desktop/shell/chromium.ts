@@ -63,16 +63,21 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
     if (quitting) return;
     quitting = true;
     emit('quit-asked');
-    if (window) {
-      window.destroy();
-      await window.ended;
-    }
+    await closeBrowser();
     emit('will-quit');
+    finish(0);
+  }
+  async function closeBrowser() {
+    const closing = window;
+    closing?.destroy();
+    await closing?.ended;
+  }
+  function finish(code: number) {
     lock?.close();
     display?.close();
     if (passing) rmSync(passing, { recursive: true, force: true, maxRetries: 5, retryDelay: 100 });
     next?.();
-    end(0);
+    end(code);
   }
 
   return {
@@ -177,12 +182,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
       next = () => spawn(executable, args, { detached: true, stdio: 'inherit' }).unref();
     },
     quit: () => void leave(),
-    exit(code) {
-      window?.destroy();
-      lock?.close();
-      next?.();
-      end(code);
-    },
+    exit: (code) => void closeBrowser().then(() => finish(code)),
   };
 }
 

@@ -66,6 +66,13 @@ export class RecordingWindow extends Events<WindowEvents> implements ShellWindow
   reload() {
     this.reloads++;
   }
+  close() {
+    let refused = false;
+    this.fire('close', () => {
+      refused = true;
+    });
+    if (!refused) this.destroy();
+  }
   destroy() {
     this.visible = false;
     this.fire('closed');

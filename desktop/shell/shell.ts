@@ -60,6 +60,7 @@ export interface ShellWindow {
   outlineChanged?(): void;
   push(name: string, data?: unknown): void;
   reload(): void;
+  close(): void; // as the system's own command does: the program may refuse
   destroy(): void;
   // for the program's own checks
   run(script: string): Promise<any>; // the value that the script ends with, awaited; rejects when it throws

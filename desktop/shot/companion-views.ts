@@ -8,6 +8,7 @@ export const COMPANION_VIEWS: Record<string, View> = {
   fanservice: (s) => painted(s, '.z64 .body'),
   'fanservice-luna': (s) => painted(s, '.l64 .body'),
   'standby-count': standbyCount,
+  'focus-return': focusReturn,
   'health-bubble': healthBubble,
 };
 
@@ -109,4 +110,18 @@ async function healthBubble(s: Steps) {
   const [text = ''] = await s.texts('.health-bubble');
   s.print('health bubble', { balloons, text, buttons: await s.texts('.health-bubble button') });
   s.check(text.includes('danificado') && balloons === 1, 'health bubble did not render alone with the damaged-file notice');
+}
+
+/** The warning says how much is open and leaves the choice to the person. */
+async function focusReturn(s: Steps) {
+  await s.closePanel();
+  await s.wait(200);
+  await s.skipTour();
+  await s.wait(200);
+  s.app.push('nudge', { kind: 'focus-drift', site: 'youtube', label: 'YouTube', minutes: 30, open: 5 });
+  await s.wait(300);
+  const text = (await s.texts('.bubble')).join(' ');
+  s.print('focus-return', { text });
+  const names = ['5 abertas hoje', 'YouTube e afins · 30 min'].every((part) => text.includes(part));
+  s.check(names && !text.includes('Próximo passo'), 'the focus nudge should say how many are open, never pick one');
 }

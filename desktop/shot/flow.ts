@@ -27,7 +27,7 @@ export function createShotRun(app: App, o: ShotOptions & { anchor: () => unknown
       if (begun) return;
       begun = true;
       clearTimeout(late);
-      flow(createSteps(app, window, o), asked, o.anchor).then(() => setTimeout(() => shell.quit(), 300), fail);
+      flow(createSteps(app, o), asked, o.anchor).then(() => setTimeout(() => shell.quit(), 300), fail);
     });
   };
 }

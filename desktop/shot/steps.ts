@@ -20,12 +20,17 @@ export const FAR: Point = { x: -3000, y: -3000 };
 
 const AREA = '.panel-body [data-label]'; // in the list of "Ajustes"
 
-export function createSteps(app: App, window: ShellWindow, { day, counts, tray, folder, print = console.log }: ShotOptions) {
+export function createSteps(app: App, { day, counts, tray, folder, print = console.log }: ShotOptions) {
+  /** A view may have made the window anew. */
+  function current(): ShellWindow {
+    if (!app.win) throw new Error('there is no window');
+    return app.win;
+  }
   const wait = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
 
   /** Runs a function inside the page; it sees only its arguments. */
   function page<A extends unknown[], R>(f: (...args: A) => R, ...args: A): Promise<Awaited<R>> {
-    return window.run(`(${f})(...${JSON.stringify(args)})`);
+    return current().run(`(${f})(...${JSON.stringify(args)})`);
   }
 
   /** Clicks the first element whose text holds `text`; answers whether there was one. */
@@ -63,7 +68,7 @@ export function createSteps(app: App, window: ShellWindow, { day, counts, tray, 
   const clickPet = () => click('.pet-hit');
 
   async function picture(name: string, area?: Bounds, into = folder) {
-    const png = await window.capture(area);
+    const png = await current().capture(area);
     mkdirSync(into, { recursive: true });
     writeFileSync(join(into, `${name}.png`), png);
   }
@@ -73,7 +78,9 @@ export function createSteps(app: App, window: ShellWindow, { day, counts, tray, 
     day,
     counts,
     tray,
-    window,
+    get window() {
+      return current();
+    },
     print,
     wait,
     page,

@@ -8,6 +8,7 @@ import { ring } from './ring-view.ts';
 import { SETTINGS_VIEWS } from './settings-views.ts';
 import type { View } from './steps.ts';
 import { themes } from './themes-view.ts';
+import { WINDOW_VIEWS } from './window-views.ts';
 
 export const VIEWS: Record<string, View> = {
   perf,
@@ -18,4 +19,5 @@ export const VIEWS: Record<string, View> = {
   ...SETTINGS_VIEWS,
   ring,
   themes,
+  ...WINDOW_VIEWS,
 };

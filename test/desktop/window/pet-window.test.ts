@@ -34,17 +34,16 @@ test('the window shows itself when it is ready, else after 8 seconds', () => {
 test('closing hides the pet; while the program quits the window goes', () => {
   const { window, app, counted, shell } = start();
   window.fire('ready');
-  const refuse = vi.fn();
-  window.fire('close', refuse);
-  expect([refuse.mock.calls.length, window.visible, counted.pet_hidden]).toEqual([1, false, 1]);
+  window.close();
+  expect([app.win === window, window.visible, counted.pet_hidden]).toEqual([true, false, 1]);
   app.showPet();
   expect(window.visible).toBe(true);
   window.destroy();
   app.showPet();
   expect(shell.windows).toHaveLength(2);
   app.isQuitting = true;
-  shell.windows[1]!.fire('close', refuse);
-  expect(refuse).toHaveBeenCalledTimes(1);
+  shell.windows[1]!.close();
+  expect(app.win).toBe(null);
 });
 
 test('the end of the session lets the window go and says why', () => {
