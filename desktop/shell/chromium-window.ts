@@ -13,6 +13,9 @@ import { pageFile } from './page-files.ts';
 import type { Bounds, ShellWindow, WindowEvents, WindowOptions } from './shell.ts';
 import type { XDisplay, XWindow } from './x11.ts';
 
+/** The page shows something else now; its first script says so. */
+const OUTLINE = 'outline';
+
 /** Never looked up: every request to it is answered here. */
 export const ORIGIN = 'https://pevanto.invalid';
 
@@ -47,6 +50,7 @@ export class ChromiumWindow implements ShellWindow {
   private firstLoad = true;
   private standing: Promise<void>;
   private cutting?: NodeJS.Timeout;
+  private cuts = 0;
 
   constructor(
     private host: BrowserOptions,
@@ -77,13 +81,13 @@ export class ChromiumWindow implements ShellWindow {
     if (this.visible) return;
     this.visible = true;
     this.emit('show');
-    this.outlineChanged();
+    this.cutToPage();
   }
   hide() {
     if (!this.visible) return;
     this.visible = false;
     this.emit('hide');
-    this.outlineChanged();
+    this.cutToPage();
   }
   isVisible() {
     return this.visible;
@@ -115,22 +119,22 @@ export class ChromiumWindow implements ShellWindow {
   }
   ignoreMouse() {} // cut to what it shows, the window takes no other clicks
 
-  /** The page may still be moving: the pet's own sway belongs to its outline. */
-  outlineChanged() {
+  /**
+   * A browser's window is never see-through: it is cut to what the page shows. Things may still be moving, so it looks
+   * again for a while, and a swaying pet keeps the room that it sways in.
+   */
+  private cutToPage() {
     clearTimeout(this.cutting);
     if (!this.host.display) return;
+    const turn = ++this.cuts;
     let seen: ReturnType<typeof solidPixels> | undefined;
-    const cut = async (waits: number[]) => {
-      if (!this.x || this.leaving) return;
-      if (!this.visible) return this.x.cutTo([]);
+    const cut = async ([wait, ...more]: number[]): Promise<void> => {
+      if (!this.visible) return this.x?.cutTo([]);
       const picture = solidPixels(await this.capture());
+      if (turn !== this.cuts || !this.visible) return;
       if (seen?.width === picture.width) for (let i = 0; i < seen.solid.length; i++) picture.solid[i]! |= seen.solid[i]!;
       seen = picture;
-      const scale = picture.width / this.bounds.width;
-      await this.x.cutTo(
-        outline(picture).map((r) => ({ x: r.x / scale, y: r.y / scale, width: r.width / scale, height: r.height / scale })),
-      );
-      const [wait, ...more] = waits;
+      await this.x?.cutTo(outline(picture, this.bounds.width / picture.width));
       if (wait) this.cutting = setTimeout(() => cut(more).catch(() => {}), wait);
     };
     this.soon(() => cut([120, 250, 500, 1000]));
@@ -314,7 +318,7 @@ export class ChromiumWindow implements ShellWindow {
     this.emit('loaded');
     if (this.firstLoad) this.emit('ready');
     this.firstLoad = false;
-    this.outlineChanged();
+    this.cutToPage();
   }
 
   /** Only the page's own files; a way out of the page leads nowhere, and the page stays. */
@@ -336,6 +340,7 @@ export class ChromiumWindow implements ShellWindow {
   private async answer({ payload, executionContextId: context }: any) {
     if (!this.contexts.has(context)) return;
     const { id, name, args } = JSON.parse(payload);
+    if (name === OUTLINE) return this.cutToPage();
     try {
       const value = await this.host.answer(
         name,

@@ -95,6 +95,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
     },
     async lock() {
       lock = (await holdLock(lockName(facts.userData), () => emit('second-start'))) ?? undefined;
+      if (!lock) console.log('It runs already, and shows its pet now.');
       return !!lock;
     },
     async ready() {

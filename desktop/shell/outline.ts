@@ -42,7 +42,7 @@ function nearest(left: number, up: number, corner: number) {
 }
 
 /** Runs of solid pixels; equal runs in rows that follow each other make one rectangle. */
-export function outline({ width, height, solid }: { width: number; height: number; solid: Uint8Array }): Bounds[] {
+export function outline({ width, height, solid }: { width: number; height: number; solid: Uint8Array }, scale = 1): Bounds[] {
   const done: Bounds[] = [];
   let open = new Map<string, Bounds>();
   for (let y = 0; y < height; y++) {
@@ -60,5 +60,10 @@ export function outline({ width, height, solid }: { width: number; height: numbe
     done.push(...open.values());
     open = next;
   }
-  return [...done, ...open.values()];
+  return [...done, ...open.values()].map((r) => ({
+    x: r.x * scale,
+    y: r.y * scale,
+    width: r.width * scale,
+    height: r.height * scale,
+  }));
 }

@@ -14,6 +14,7 @@ for (const [name, value] of Object.entries(globals)) Object.defineProperty(globa
 
 function overBinding(): Transport {
   const send = globalThis.pevantoSend;
+  tellOutline(() => send('{"name":"outline","args":[]}'));
   const waiting = new Map<number, { ok: (value: any) => void; no: (e: Error) => void }>();
   const listeners = new Map<string, Set<(value: any) => void>>();
   let last = 0;
@@ -40,6 +41,22 @@ function overBinding(): Transport {
       return () => void all.delete(f);
     },
   };
+}
+
+/** The window is cut to what the page shows: its host must hear of whatever may have changed that. */
+function tellOutline(tell: () => void) {
+  let due = false;
+  const soon = () => {
+    if (due) return;
+    due = true;
+    setTimeout(() => {
+      due = false;
+      tell();
+    }, 100);
+  };
+  const changes = { subtree: true, childList: true, characterData: true, attributeFilter: ['class', 'hidden'] };
+  new MutationObserver(soon).observe(document, changes);
+  addEventListener('pointerover', soon, { passive: true }); // tips are drawn by style alone
 }
 
 /** Messages are text: a recording's bytes cross as Base64. */

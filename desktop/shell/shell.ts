@@ -56,8 +56,6 @@ export interface ShellWindow {
   setOnTop(): void;
   /** Whether the mouse passes through. */
   ignoreMouse(on: boolean): void;
-  /** The page shows something else now: a host that can't draw a see-through window cuts it to the new outline. */
-  outlineChanged?(): void;
   push(name: string, data?: unknown): void;
   reload(): void;
   close(): void; // as the system's own command does: the program may refuse

@@ -46,11 +46,8 @@ export function createClickThrough(app: App, place: Place) {
     },
     setRegion(next: PetRegion) {
       if (!next) return;
-      const changed = JSON.stringify(next) !== JSON.stringify(region);
-      if (changed) trace('region', next);
+      if (JSON.stringify(next) !== JSON.stringify(region)) trace('region', next);
       region = next;
-      // while the panel is open, what it shows changes without the pet's own region changing
-      if (changed || app.panelOpen) app.win?.outlineChanged?.();
     },
     watchCursor(on: boolean) {
       watching = on;

@@ -123,7 +123,6 @@ export function createPetWindow(app: App, { boot, shotRun }: PetWindowOptions) {
       app.log('painel aberto', open);
       if (open) app.count('panel_opened');
       place.applyPanelBounds();
-      app.win?.outlineChanged?.();
     },
     'drag-start'(at) {
       if (place.dragStart(at)) clicks.takesMouse();
