@@ -17,6 +17,7 @@ export async function launch(
   if (env.PEVANTO_USER_DATA_DIR) shell.setProfileFolder(resolve(env.PEVANTO_USER_DATA_DIR));
   setWhere({ installed: shell.facts.installed, userData: shell.facts.userData, appFolder });
   if (platform === 'linux') shell.addSwitch('enable-transparent-visuals');
+  if (start.shot && env.PEVANTO_SHOT_OFFSCREEN === '1') shell.addSwitch('disable-features', 'CalculateNativeWinOcclusion'); // paints unseen
   if (needsX11(start) && shell.facts.host !== 'chromium') {
     (await import('./diag.ts')).log('sessao Wayland: reabrindo em X11');
     shell.relaunch(ownProgram({ env, shell }), [...args, X11]);

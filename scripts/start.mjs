@@ -1,4 +1,4 @@
-// Starts the built program: in Electron where its program is present, else in a Chromium.
+// Starts the built program: in Electron where its program is present, else, and for pictures, in a Chromium.
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
@@ -13,7 +13,7 @@ if (!display && !shot) {
   console.error('There is no display here for the pet to sit on. A picture of it: npm start -- --shot (writes app_shot.png)');
   process.exit(1);
 }
-if (display && electron) {
+if (display && electron && !shot) {
   console.log('Pevanto runs in Electron. The icon in your tray shows it, hides it and quits.');
   const child = spawn(electron, [here('electron'), ...args], { stdio: 'inherit' });
   for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => child.kill(signal));
