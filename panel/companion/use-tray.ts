@@ -2,7 +2,7 @@
 import { useEffect } from 'react';
 import type { TrayIconSet } from '../../desktop/contract.ts';
 import { brain } from '../page/globals.ts';
-import { zalmir3DTrayPNG } from '../pets/3d/tray.ts';
+import { luna3DTrayPNG, zalmir3DTrayPNG } from '../pets/3d/tray.ts';
 import type { PetKind } from '../pets/contract.ts';
 import type {} from '../pets/globals.ts';
 import { luzDaLua } from '../pets/sky.ts';
@@ -11,6 +11,7 @@ type Picture = string | TrayIconSet | null | undefined;
 const PICTURES: { [K in PetKind]?: (open: number) => Picture | Promise<Picture> } = {
   pevanto: (open) => globalThis.ZALMIR64?.trayIcons(open),
   pevanto3d: zalmir3DTrayPNG,
+  luna3d: luna3DTrayPNG,
   luna: () => globalThis.LUNA64?.composePNG(luzDaLua(globalThis.LUNA64.phaseFraction())),
 };
 const MOST_LIGHTS = 12;

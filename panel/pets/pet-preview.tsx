@@ -1,6 +1,6 @@
 /** The pictures of the pet picker. */
 import { useEffect, useState } from 'react';
-import { zalmirStill } from './3d/still.ts';
+import { lunaStill, zalmirStill } from './3d/still.ts';
 import type { PetKind } from './contract.ts';
 import type {} from './globals.ts';
 import { luzDaLua } from './sky.ts';
@@ -9,6 +9,7 @@ const PHOTOS: { [K in PetKind]?: string[] } = {
   luna3d: ['luna3d/day-neutral'],
   pevanto3d: ['pevanto3d/back-neutral', 'pevanto3d/front-neutral'],
 };
+const STILLS: { [K in PetKind]?: (side: number) => Promise<string> } = { luna3d: lunaStill, pevanto3d: zalmirStill };
 const photosOf = (kind: PetKind) => {
   const set = kind === 'luna3d' ? globalThis.LUNA3D : globalThis.ZALMIR3D;
   return set && 'photos' in set && set.photos ? PHOTOS[kind] : undefined;
@@ -16,7 +17,7 @@ const photosOf = (kind: PetKind) => {
 
 export function PetPreview({ kind }: { kind: PetKind }) {
   const photos = photosOf(kind);
-  const live = usePicture(kind, () => (kind === 'pevanto3d' && !photos ? zalmirStill(112) : ''));
+  const live = usePicture(kind, () => (photos ? '' : (STILLS[kind]?.(112) ?? '')));
   if (!photos && !live) return <PetPreviewPixel kind={kind.startsWith('luna') ? 'luna' : 'pevanto'} />;
   return (
     <span className="pet-preview">

@@ -1,7 +1,9 @@
 /** Runs in Chromium: draws the layers with the live renderers' own shaders and hands them back as WebP. */
 import { createZalmir, ZalmirGL } from '../../panel/pets/3d/zalmir-gl.ts';
 import { ZALMIR3D } from '../../panel/pets/3d/zalmir3d.ts';
-import { svgOf, ZALMIR_DRAWINGS } from './drawings.ts';
+import { createLuna } from '../../panel/pets/luna/luna-gl.ts';
+import { LUNA3D } from '../../panel/pets/luna/luna3d.ts';
+import { LUNA_LAYER_MAIN, lunaLayers } from './luna-layers.ts';
 import { LAYER_MAIN, PARTS, zalmirLayers } from './zalmir-layers.ts';
 
 declare global {
@@ -11,15 +13,15 @@ declare global {
   var portrait: () => Promise<void>;
 }
 
-const RADIUS = 0.293; // of the frame's width
+const RADIUS = 0.293; // of the ringed pet's frame
 const QUALITY = 0.92;
 globalThis.ZALMIR3D = ZALMIR3D;
 
-const canvasOf = (scale: number) => {
-  const width = ZALMIR3D.width;
-  const height = Math.round(width * ZALMIR3D.aspect);
-  return Object.assign(document.createElement('canvas'), { width: Math.round(width * scale), height: Math.round(height * scale) });
-};
+const canvasOf = (width: number, aspect: number, scale: number) =>
+  Object.assign(document.createElement('canvas'), {
+    width: Math.round(width * scale),
+    height: Math.round(Math.round(width * aspect) * scale),
+  });
 
 async function keep(canvas: HTMLCanvasElement, name: string, type = 'image/webp') {
   const blob = await new Promise<Blob | null>((done) => canvas.toBlob(done, type, QUALITY));
@@ -33,26 +35,25 @@ async function keep(canvas: HTMLCanvasElement, name: string, type = 'image/webp'
 
 globalThis.photograph = async (density) => {
   const scale = Number.parseFloat(density);
-  const canvas = canvasOf(scale);
-  const renderer = createZalmir(canvas, undefined, LAYER_MAIN)!;
-  await renderer.ready;
+  const zalmir = canvasOf(ZALMIR3D.width, ZALMIR3D.aspect, scale);
+  const planet = createZalmir(zalmir, undefined, LAYER_MAIN)!;
+  await planet.ready;
   for (const { name, part, state, slot = -1 } of zalmirLayers()) {
-    renderer.draw({ ...state, radius: RADIUS }, { uPart: PARTS.indexOf(part), uSlot: slot });
-    await keep(canvas, `pevanto3d/${name}.${density}.webp`);
+    planet.draw({ ...state, radius: RADIUS }, { uPart: PARTS.indexOf(part), uSlot: slot });
+    await keep(zalmir, `pevanto3d/${name}.${density}.webp`);
   }
-  for (const [name, drawing] of Object.entries(ZALMIR_DRAWINGS)) {
-    const image = new Image();
-    image.src = `data:image/svg+xml,${encodeURIComponent(svgOf(drawing, 1 / RADIUS, canvas.height / canvas.width / RADIUS))}`;
-    await image.decode();
-    const flat = canvasOf(scale);
-    flat.getContext('2d')!.drawImage(image, 0, 0, flat.width, flat.height);
-    await keep(flat, `pevanto3d/${name}.${density}.webp`);
+  const luna = canvasOf(LUNA3D.width, 1, scale);
+  const moon = createLuna(luna, undefined, LUNA_LAYER_MAIN)!;
+  await moon.ready;
+  for (const { name, state, plain } of lunaLayers()) {
+    moon.draw(state, { uPlain: plain });
+    await keep(luna, `luna3d/${name}.${density}.webp`);
   }
 };
 
 /** The still pet of the web site: glad, three lights on. */
 globalThis.portrait = async () => {
-  const canvas = canvasOf(6);
+  const canvas = canvasOf(ZALMIR3D.width, ZALMIR3D.aspect, 6);
   const renderer = ZalmirGL.create(canvas)!;
   await renderer.ready;
   renderer.draw({ face: 'happy', lit: 3, radius: RADIUS });

@@ -23,13 +23,19 @@ const script = build({
       import './panel/entries/zalmir64.ts';
       import './panel/entries/zalmir3d.ts';
       import './panel/entries/zalmir-gl.ts';
+      import './panel/entries/luna64.ts';
+      import './panel/entries/luna3d.ts';
+      import './panel/entries/luna-gl.ts';
       import { createElement } from 'react';
       import { createRoot } from 'react-dom/client';
       import { Pet } from './panel/pets/pet.tsx';
       import { createZalmir } from './panel/pets/3d/zalmir-gl.ts';
-      import * as layers from './scripts/pet-photos/zalmir-layers.ts';
-      ZALMIR3D.photos = PHOTOS;
-      globalThis.lab = { createZalmir, ...layers };
+      import { createLuna } from './panel/pets/luna/luna-gl.ts';
+      import { shadePhase } from './panel/pets/luna/paint-phase.ts';
+      import * as zalmir from './scripts/pet-photos/zalmir-layers.ts';
+      import * as luna from './scripts/pet-photos/luna-layers.ts';
+      ZALMIR3D.photos = LUNA3D.photos = PHOTOS;
+      globalThis.lab = { createZalmir, createLuna, shadePhase, ...zalmir, ...luna };
       const root = createRoot(document.getElementById('root'));
       globalThis.show = (pet) => root.render(pet && createElement(Pet, pet));`,
   },
@@ -83,7 +89,7 @@ export async function openPet({ pet, webgl = true, photos = false, density = 1, 
   }, webgl);
   await page.goto(ORIGIN);
   await show(page, pet);
-  if (webgl) await page.waitForSelector('.z3d-stack[data-live="1"]');
+  if (webgl) await page.waitForSelector('[data-live="1"], canvas.body');
   return page;
 }
 

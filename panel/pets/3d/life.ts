@@ -1,6 +1,7 @@
 /** What the 3D pets do by themselves or when a task is done; each pet says how it looks then. */
 import { useEffect, useRef, useState } from 'react';
-import { doneDetail } from '../contract.ts';
+import { doneDetail, type PlayPulse } from '../contract.ts';
+import { petRock } from '../motion.ts';
 import { petResting, z3dReducedMotion } from '../page-state.ts';
 import { type HourBand, lunaHour } from '../sky.ts';
 
@@ -68,13 +69,24 @@ export function useTaskDone(answer: (done: Done) => void): void {
   }, []);
 }
 
+const toward = (at: number, target: number) => at + Math.sign(target - at);
+
 /** Walks one step at a time toward the target, while `walking`. */
-export function useSteps(target: number, ms: number, walking: boolean): number {
+export function useSteps(target: number, ms: number, walking: boolean, next = toward): number {
   const [at, setAt] = useState(0);
   useEffect(() => {
     if (!walking || at === target) return;
-    const timer = setTimeout(() => setAt(at + Math.sign(target - at)), z3dReducedMotion() ? 0 : ms);
+    const timer = setTimeout(() => setAt(next(at, target)), z3dReducedMotion() ? 0 : ms);
     return () => clearTimeout(timer);
-  }, [at, target, ms, walking]);
+  }, [at, target, ms, walking, next]);
   return at;
+}
+
+/** Each new turn of the wheel rocks the pet once, while it `plays`. */
+export function useRock(stack: { current: HTMLElement | null }, pulse: PlayPulse | null | undefined, plays: boolean): void {
+  const last = useRef(pulse);
+  useEffect(() => {
+    if (pulse && pulse !== last.current && plays) petRock(stack.current, pulse.turn);
+    last.current = pulse;
+  }, [stack, pulse, plays]);
 }

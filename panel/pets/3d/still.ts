@@ -1,14 +1,26 @@
-/** One picture of the live pet, where no renderer is to stay; "" when it can't be drawn. */
-export async function zalmirStill(side: number): Promise<string> {
+/** One picture of a live pet, where no renderer is to stay; "" when it can't be drawn. */
+export const zalmirStill = (side: number) =>
+  still(side, globalThis.ZalmirGL?.create, (renderer) => renderer.draw({ lit: 3, radius: 0.293 }));
+
+/** The Moon is full there, whatever the date: it shows the companion, not the sky. */
+export const lunaStill = (side: number) =>
+  still(side, globalThis.LunaGL?.create, (renderer) => renderer.draw({ face: 'neutral', phase: 0.5, disc: 0.3225 }));
+
+async function still<R extends { ready: Promise<unknown> }>(
+  side: number,
+  create: ((canvas: HTMLCanvasElement) => R | null) | undefined,
+  draw: (renderer: R) => boolean,
+): Promise<string> {
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = side;
-  const renderer = globalThis.ZalmirGL?.create(canvas);
+  const renderer = create?.(canvas);
+  if (!renderer) return '';
   try {
-    await renderer?.ready;
-    return renderer?.draw({ lit: 3, radius: 0.293 }) ? canvas.toDataURL() : '';
+    await renderer.ready;
+    return draw(renderer) ? canvas.toDataURL() : '';
   } catch {
     return '';
   } finally {
-    if (renderer) canvas.getContext('webgl2')?.getExtension('WEBGL_lose_context')?.loseContext();
+    canvas.getContext('webgl2')?.getExtension('WEBGL_lose_context')?.loseContext();
   }
 }

@@ -1,12 +1,15 @@
 /** The tray's picture of a 3D look: its photo layers, one over the other, or drawn live without them. */
+import { L3D_DIR } from '../luna/layers.ts';
 import { Z3D_DIR } from './images.ts';
 import { loadImage } from './preload.ts';
-import { zalmirStill } from './still.ts';
+import { lunaStill, zalmirStill } from './still.ts';
 
 const SIDE = 64;
 
 export const zalmir3DTrayPNG = () =>
   globalThis.ZALMIR3D?.photos ? trayPNG(Z3D_DIR, ['back-neutral', 'front-neutral']) : zalmirStill(SIDE);
+
+export const luna3DTrayPNG = () => (globalThis.LUNA3D?.photos ? trayPNG(L3D_DIR, ['day-neutral']) : lunaStill(SIDE));
 
 /** A PNG data URL, or "" when a layer is missing. */
 export async function trayPNG(dir: string, layers: readonly string[]): Promise<string> {

@@ -1,11 +1,42 @@
 /** Where a live pet looks and how brightly its newest light flares. Asks for a frame at each step, and for none once it is still. */
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type CursorLook, clamp } from '../contract.ts';
 import { z3dReducedMotion } from '../page-state.ts';
 
 const GLIDE = 110; // ms in which two thirds of the way are done
 const NEAR = 0.05; // degrees
 const FLARE = 900; // ms
 
-export function createView(draw: () => void) {
+/** Where a live pet turns for a cursor there, in degrees. */
+export const aimAt = (look: CursorLook | null | undefined) => ({
+  yaw: 5 * clamp(look?.x ?? 0, -6, 6),
+  pitch: clamp(5 * (look?.up ?? 0), -6, 15),
+});
+
+/** Draws one frame for each step of a turn, and one whenever `seen`, which tells all else that shows, has changed. */
+export function useView(live: unknown, { yaw, pitch }: ReturnType<typeof aimAt>, seen: string, frame: (view: ViewState) => void): View {
+  const draw = useRef(frame);
+  draw.current = frame;
+  const [view] = useState(() => createView((now) => draw.current(now)));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `seen` is what the frame shows
+  useLayoutEffect(() => {
+    if (live) draw.current(view.now);
+  }, [live, seen, view]);
+  useLayoutEffect(() => {
+    if (live) view.aim(yaw, pitch);
+  }, [live, yaw, pitch, view]);
+  useEffect(() => view.stop, [view]);
+  return view;
+}
+
+export interface ViewState {
+  yaw: number;
+  pitch: number;
+  flash: number; // of a fresh light, 1 to 0
+}
+export type View = ReturnType<typeof createView>;
+
+function createView(draw: (now: ViewState) => void) {
   const view = { yaw: 0, pitch: 0, flash: 0 };
   let target = { yaw: 0, pitch: 0 };
   let flareFrom: number | null = null;
@@ -21,7 +52,7 @@ export function createView(draw: () => void) {
     if (Math.abs(target.yaw - view.yaw) <= NEAR && Math.abs(target.pitch - view.pitch) <= NEAR) Object.assign(view, target);
     if (flareFrom !== null) view.flash = Math.min(1, Math.max(0, 1 - (now - flareFrom) / FLARE));
     if (!view.flash) flareFrom = null;
-    draw();
+    draw(view);
     frame = turned() && flareFrom === null ? 0 : requestAnimationFrame(step);
   };
   const wake = () => {
@@ -31,13 +62,13 @@ export function createView(draw: () => void) {
   };
 
   return {
-    view: view as Readonly<typeof view>,
+    now: view as Readonly<ViewState>,
     aim(yaw: number, pitch: number) {
       target = { yaw, pitch };
       if (turned()) return;
       if (!z3dReducedMotion()) return wake();
       Object.assign(view, target);
-      draw();
+      draw(view);
     },
     /** A light came on or went out: it flares once. */
     flare() {
@@ -54,4 +85,3 @@ export function createView(draw: () => void) {
     },
   };
 }
-export type View = ReturnType<typeof createView>;

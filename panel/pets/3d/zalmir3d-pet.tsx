@@ -1,15 +1,15 @@
 /** The ringed planet in its 3D look: drawn live, from photo layers where the graphics card can't, and in pixels without either. */
 import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { clamp, type PetProps, z64Open } from '../contract.ts';
-import { petGlow, petHop, petRock } from '../motion.ts';
+import { petGlow, petHop } from '../motion.ts';
 import { usePetTest, z3dReducedMotion } from '../page-state.ts';
 import { Zalmir64Pet } from '../pixel/zalmir64-pet.tsx';
 import { z3dCells, z3dPose, z3dRows, z3dTurns } from './images.ts';
-import { useBlink, useHour, useSteps, useTaskDone } from './life.ts';
+import { useBlink, useHour, useRock, useSteps, useTaskDone } from './life.ts';
 import { Photo, ZalmirPhotos } from './photos.tsx';
 import { preloadZalmir3D } from './preload.ts';
 import { useLive } from './use-live.ts';
-import { createView } from './view.ts';
+import { aimAt, useView } from './view.ts';
 import { zalmirFace } from './zalmir-face.ts';
 
 export const Zalmir3DPet = memo(function Zalmir3DPet(properties: PetProps) {
@@ -31,42 +31,27 @@ export const Zalmir3DPet = memo(function Zalmir3DPet(properties: PetProps) {
   const { shown, fresh } = useLights(Math.min(cells, z64Open(done, total)));
   const lit = sweep ?? shown;
 
-  const { x, up } = (!focus && !cheer && look) || { x: 0, up: 0 };
-  const yaw = 5 * clamp(x, -6, 6);
-  const pitch = clamp(5 * up, -6, 15);
-  const turn = useSteps(clamp(Math.round(x), -6, 6), 60, !renderer);
-  const lean = useSteps(clamp(Math.round(up), -1, 3), 70, !renderer);
+  const toward = focus || cheer ? null : look;
+  const aim = aimAt(toward);
+  const turn = useSteps(clamp(Math.round(toward?.x ?? 0), -6, 6), 60, !renderer);
+  const lean = useSteps(clamp(Math.round(toward?.up ?? 0), -1, 3), 70, !renderer);
   const pose = renderer ? 'neutral' : poseAt(turn, lean);
 
   const settled = zalmirFace({ mood, cheer, alert, night: test.night ?? hour === 'rest', hour, done, open: total - done });
   const front = pose === 'neutral' || focus ? settled : pose; // the turned photos wear the neutral face
   const face = front === 'neutral' ? (blink ?? front) : front;
 
-  const draw = useRef(() => {});
-  const [motion] = useState(() => createView(() => draw.current()));
-  draw.current = () => {
-    const { view } = motion;
-    if (!renderer?.draw({ ...view, face, lit, fresh, focus, radius: 0.293, lean: 0.3 * view.yaw })) return;
-    if (stack.current) stack.current.dataset.view = view.yaw.toFixed(1);
-  };
+  const view = useView(renderer, aim, `${face} ${lit} ${focus}`, (now) => {
+    if (!renderer?.draw({ ...now, face, lit, fresh, focus, radius: 0.293, lean: 0.3 * now.yaw })) return;
+    if (stack.current) stack.current.dataset.view = now.yaw.toFixed(1);
+  });
   useLayoutEffect(() => {
-    if (renderer && fresh >= 0) motion.flare();
-  }, [renderer, fresh, motion]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: one frame for each change of what is seen
-  useLayoutEffect(() => draw.current(), [renderer, face, lit, focus]);
-  useLayoutEffect(() => {
-    if (renderer) motion.aim(yaw, pitch);
-  }, [renderer, yaw, pitch, motion]);
-  useEffect(() => motion.stop, [motion]);
-
+    if (renderer && fresh >= 0) view.flare();
+  }, [renderer, fresh, view]);
   useEffect(() => {
     if (!loading) preloadZalmir3D();
   }, [loading]);
-  const played = useRef(playPulse);
-  useEffect(() => {
-    if (playPulse && playPulse !== played.current && !focus) petRock(stack.current, playPulse.turn);
-    played.current = playPulse;
-  }, [playPulse, focus]);
+  useRock(stack, playPulse, !focus);
 
   const photos = Boolean(ZALMIR3D?.photos);
   return (
@@ -77,15 +62,15 @@ export const Zalmir3DPet = memo(function Zalmir3DPet(properties: PetProps) {
         className="z3d-stack"
         data-live={renderer ? '1' : ''}
         data-face={face}
-        data-yaw={yaw}
-        data-pitch={pitch}
+        data-yaw={aim.yaw}
+        data-pitch={aim.pitch}
         data-lit={lit}
         data-cells={cells}
         style={{ width, height, left: Math.round((side - width) / 2), top: Math.round((side - height) / 2) - (renderer ? 0 : 2 * lean) }}
       >
         <canvas key={edition} ref={canvas} className="z3d-layer z3d-live" hidden={!renderer} />
         {photos && !renderer && <ZalmirPhotos pose={pose} face={face} focus={focus} lit={lit} fresh={fresh} staying={!loading} />}
-        {photos && renderer && focus && <Photo place="fx" name="fx-focus" />}
+        {renderer && focus && <Photo place="fx" name="fx-focus" />}
       </span>
     </span>
   );
