@@ -1,10 +1,10 @@
 /** What the page hears from outside while it is open. Starts with the page and lasts as long. */
 import type { PageData, PetLayout } from '../../desktop/contract.ts';
-import { PHONE_BACK, PHONE_DISCLOSURE, PHONE_TODAY, RESTING, TEST_NOTICE, TEST_VOICE_PRESS } from './dom-names.ts';
+import { RESTING, TEST_NOTICE, TEST_VOICE_PRESS } from './dom-names.ts';
 import { tr } from './globals.ts';
 import type { Page } from './page.ts';
 
-export function hearPushes({ brain, actions, go, notices, toast, place, focus }: Page, setLayout: (layout: PetLayout) => void): void {
+export function hearPushes({ brain, actions, go, notices, toast, focus }: Page, setLayout: (layout: PetLayout) => void): void {
   brain.onPetRest?.((resting) => document.documentElement.classList.toggle(RESTING, Boolean(resting)));
   brain.onNudge?.((nudge) => {
     if (nudge?.kind !== 'focus-drift') return;
@@ -23,22 +23,6 @@ export function hearPushes({ brain, actions, go, notices, toast, place, focus }:
   addEventListener(TEST_NOTICE, (event) => toast.offerNotice(String((event as CustomEvent).detail ?? '')));
   addEventListener(TEST_VOICE_PRESS, go.listen);
   document.addEventListener('visibilitychange', () => document.hidden || focus.count());
-
-  // phone only
-  addEventListener(PHONE_DISCLOSURE, () => place.set({ disclosure: true }));
-  addEventListener(PHONE_TODAY, () => place.set({ palette: false, view: 'now' }));
-  addEventListener(PHONE_BACK, () => {
-    const { disclosure, palette, view } = place.get();
-    if (disclosure) answerDisclosure({ brain, place }, false);
-    else if (palette) place.set({ palette: false });
-    else if (view !== 'now') place.set({ view: 'now' });
-    else brain.sair?.();
-  });
-}
-
-export function answerDisclosure({ brain, place }: Pick<Page, 'brain' | 'place'>, ok: boolean): void {
-  place.set({ disclosure: false });
-  brain.respostaAcessibilidade?.(ok).catch(() => {});
 }
 
 export const sidesOf = (layout?: Partial<PetLayout> | PageData['petLayout'] | null): PetLayout => ({

@@ -5,6 +5,7 @@ export interface Notice {
   message: string;
   undo?: () => unknown;
   small?: boolean;
+  n: number; // the same words said again are a new notice
 }
 export interface Toast {
   get(): { notice: Notice | null };
@@ -14,26 +15,39 @@ export interface Toast {
   close(): void;
   /** Takes the change back; what fails then says so itself. */
   undo(): void;
+  /** It doesn't leave under the hand that reaches for it. */
+  hold(on: boolean): void;
 }
 
 export function createToast(): Toast {
   const state = createState<{ notice: Notice | null }>({ notice: null });
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const show = (notice: Notice | null) => {
+  let n = 0;
+
+  const close = () => {
     clearTimeout(timer);
-    state.set({ notice });
-    if (notice) timer = setTimeout(() => state.set({ notice: null }), notice.small ? 3000 : 6500);
+    state.set({ notice: null });
+  };
+  const hold = (on: boolean) => {
+    clearTimeout(timer);
+    if (!on) timer = setTimeout(close, state.get().notice?.small ? 3000 : 6500);
+  };
+  const show = (notice: Omit<Notice, 'n'>) => {
+    n += 1;
+    state.set({ notice: { ...notice, n } });
+    hold(false);
   };
   return {
     get: state.get,
     subscribe: state.subscribe,
     offerUndo: (message, undo, options) => show({ message, undo, small: options?.small }),
     offerNotice: (message) => show({ message }),
-    close: () => show(null),
+    close,
     undo() {
       const { notice } = state.get();
-      show(null);
+      close();
       notice?.undo?.();
     },
+    hold,
   };
 }

@@ -8,6 +8,7 @@ import { reviewIndex, reviewWaits } from '../page/morning-review.ts';
 import type { Page } from '../page/page.ts';
 import type { View } from '../page/routes.ts';
 import { useValue } from '../page/state.ts';
+import { takesFocus } from '../page/takes-focus.ts';
 import { SettingsView } from './ajustes/settings-view.tsx';
 import { Boundary } from './boundary.tsx';
 import { CaptureView } from './despejar/capture-view.tsx';
@@ -26,7 +27,7 @@ export interface ScreenProps {
 
 export function Panel(props: ScreenProps) {
   return (
-    <section className="panel" data-theme={props.look.theme}>
+    <section className="panel" data-theme={props.look.theme} tabIndex={-1} ref={takesFocus}>
       <Boundary>
         <Content {...props} />
       </Boundary>

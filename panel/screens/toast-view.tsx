@@ -1,15 +1,26 @@
 import { Icon } from '../icons/icon.tsx';
 import { tr } from '../page/globals.ts';
 import { useValue } from '../page/state.ts';
-import type { Toast } from '../page/toast.ts';
+import type { Notice, Toast } from '../page/toast.ts';
 
-/** The one notice at the foot of the pet. */
+/** The one notice at the foot of the pet. Its frame is always there, or a screen reader would miss what comes into it. */
 export function ToastView({ toast }: { toast: Toast }) {
   const { notice } = useValue(toast);
-  if (!notice) return null;
-  const { message, undo, small } = notice;
+  return <div role="status">{notice && <NoticeView key={notice.n} notice={notice} toast={toast} />}</div>;
+}
+
+function NoticeView({ notice: { message, undo, small }, toast }: { notice: Notice; toast: Toast }) {
+  const hold = () => toast.hold(true);
+  const release = () => toast.hold(false);
   return (
-    <div className={small ? 'undo-toast small' : 'undo-toast'} role="status">
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only waits while somebody is on it
+    <div
+      className={small ? 'undo-toast small' : 'undo-toast'}
+      onPointerEnter={hold}
+      onPointerLeave={release}
+      onFocus={hold}
+      onBlur={release}
+    >
       <Icon name={small ? 'check' : undo ? 'arrow' : 'bell'} size={small ? 16 : 17} />
       <span>{message}</span>
       {undo ? (

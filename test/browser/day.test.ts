@@ -37,7 +37,7 @@ test('a day too full is chosen, worked, taken back, focused on and reviewed the 
   await expect.poll(() => rows(page)).toEqual(['dois', 'três', 'quatro', 'cinco', 'seis']);
   expect(await page.evaluate(() => (globalThis as any).seen)).toEqual([{ count: 1, reward: 10, dayDone: false }, '6 / 6 tarefas']);
   expect(world.counts).toMatchObject({ done_box: 1, tasks_completed: 1 });
-  await page.click('.undo-toast button');
+  await page.keyboard.press('Control+z');
   await expect.poll(() => rows(page)).toHaveLength(6);
 
   // the person's own order and marks

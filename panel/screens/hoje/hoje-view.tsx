@@ -10,21 +10,21 @@ import { HojeHead } from './hoje-head.tsx';
 import { MeetingAnchor } from './meeting-anchor.tsx';
 import { PriorityView } from './priority-view.tsx';
 import { Sections, Tomorrow } from './sections.tsx';
-import { TaskList } from './task-list.tsx';
+import { type OpenRow, TaskList } from './task-list.tsx';
 
 export function HojeView({ page, lists }: { page: Page; lists: Lists }) {
   const { actions, go, place, review } = page;
   const { data, doneToday } = useValue(page.store);
   const { now } = useValue(page.clock);
   const { task: asked } = useValue(place);
-  const [openRow, setOpenRow] = useState('');
+  const [openRow, setOpenRow] = useState<OpenRow>({ id: '', picked: false });
   const [adjusting, setAdjusting] = useState('');
   const [arranging, setArranging] = useState(false);
 
   // a task picked in the palette opens once
   useEffect(() => {
     if (!asked.what) return;
-    setOpenRow(asked.what);
+    setOpenRow({ id: asked.what, picked: true });
     setArranging(false);
     go.taskShown();
   }, [asked, go]);

@@ -12,11 +12,15 @@ import { SplitTask } from './split-task.tsx';
 import { TaskAdjustPanel } from './task-adjust-panel.tsx';
 import { useFocusKept } from './use-focus-kept.ts';
 
+export interface OpenRow {
+  id: string;
+  picked: boolean; // in the palette: the keyboard goes on there
+}
 interface Props {
   page: Page;
   lists: Lists;
-  openRow: string;
-  setOpenRow(id: string): void;
+  openRow: OpenRow;
+  setOpenRow(row: OpenRow): void;
   adjusting: string;
   setAdjusting(id: string): void;
 }
@@ -28,6 +32,7 @@ export function TaskList({ page, lists, openRow, setOpenRow, adjusting, setAdjus
   const [menu, setMenu] = useState<{ task: Task; x: number; y: number } | null>(null);
   const rows = useFocusKept(lists.open.length);
 
+  const show = (id: string) => setOpenRow({ id, picked: false });
   const act = {
     focus: (task: Task) => focus.start(task),
     adjust: (task: Task) => setAdjusting(task.id),
@@ -41,9 +46,10 @@ export function TaskList({ page, lists, openRow, setOpenRow, adjusting, setAdjus
             <TaskRow
               task={task}
               label={rowLabel(task, lists.commitmentOf.get(task.id), wakes, now)}
-              open={openRow === task.id}
-              toggle={() => setOpenRow(openRow === task.id ? '' : task.id)}
-              close={() => setOpenRow('')}
+              open={openRow.id === task.id}
+              picked={openRow.id === task.id && openRow.picked}
+              toggle={() => show(openRow.id === task.id ? '' : task.id)}
+              close={() => show('')}
               done={(via) => actions.markDone(task.id, via)}
               {...act}
               showMenu={(x, y) => setMenu({ task, x, y })}
@@ -79,6 +85,7 @@ interface RowProps {
   task: Task;
   label: string;
   open: boolean;
+  picked: boolean;
   toggle(): void;
   close(): void;
   done(via: 'box' | 'row'): void;
@@ -87,7 +94,9 @@ interface RowProps {
   showMenu(x: number, y: number): void;
 }
 
-function TaskRow({ task, label, open, toggle, close, done, focus, adjust, showMenu }: RowProps) {
+const takeKeyboard = (element: HTMLElement | null) => element?.focus({ preventScroll: true });
+
+function TaskRow({ task, label, open, picked, toggle, close, done, focus, adjust, showMenu }: RowProps) {
   const closeThen = (f: () => void) => () => {
     close();
     f();
@@ -107,7 +116,14 @@ function TaskRow({ task, label, open, toggle, close, done, focus, adjust, showMe
         onClick={() => done('box')}
       />
       <i className="dot" style={{ '--tint': task.tint } as CSSProperties} />
-      <button type="button" className="glance-row-text" aria-expanded={open} title={task.text} onClick={toggle}>
+      <button
+        type="button"
+        ref={picked ? takeKeyboard : undefined}
+        className="glance-row-text"
+        aria-expanded={open}
+        title={task.text}
+        onClick={toggle}
+      >
         {task.text}
       </button>
       {label && <span className="glance-row-label">{label}</span>}

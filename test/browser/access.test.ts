@@ -1,0 +1,104 @@
+/** For tired eyes, for the keyboard alone, and for a computer that shouldn't notice the pet. */
+import { afterEach, expect, test } from 'vitest';
+import { closePages } from './chromium.ts';
+import { weakTexts } from './contrast.ts';
+import { openPanel, type PanelPage, stillHost } from './panel.ts';
+import { NOW, SCENES } from './scenes.ts';
+
+afterEach(closePages);
+
+const show = async (name: string, more: object = {}) => {
+  const { record, answers, steps, ...options } = SCENES[name]!;
+  const host = stillHost(record, answers);
+  const page = await openPanel({ now: NOW, pixel: true, ...options, ...more, host });
+  await steps?.(page);
+  return { page, host };
+};
+
+test('every text can be read, on each ground and with each accent', async () => {
+  const still = { context: { reducedMotion: 'reduce' } };
+  const pages = [await show('hoje-reuniao', still), await show('hoje-ajustar', still), await show('revisao-parada', still)];
+  const accents = { pevanto: ['#e8b24e'], luna: ['#aaa8e8'], classic: ['#dd7a52', '#9a78c8', '#4fa6a0', '#d65f7a'] };
+  for (const { page } of pages) {
+    for (const theme of ['dark', 'light'])
+      for (const [pet, golds] of Object.entries(accents))
+        for (const gold of golds) {
+          await page.evaluate(
+            ([theme, pet, gold]) => {
+              const root = document.querySelector<HTMLElement>('.desktop')!;
+              Object.assign(root.dataset, { theme, petTheme: pet });
+              root.style.setProperty('--gold', gold!);
+            },
+            [theme, pet, gold] as const,
+          );
+          expect(await weakTexts(page), `${theme} ${pet} ${gold}`).toEqual([]);
+        }
+    await page.evaluate(() => document.querySelector<HTMLElement>('.desktop')!.style.setProperty('--faint', 'var(--line)'));
+  }
+  expect(await weakTexts(pages[0]!.page)).not.toEqual([]); // the measure itself sees a weak one
+});
+
+/** What the keyboard stands on, and whether that can be seen. */
+const focused = (page: PanelPage) =>
+  page.evaluate(() => {
+    const element = document.activeElement!;
+    const { outlineStyle, outlineWidth } = getComputedStyle(element);
+    const name = element.getAttribute('aria-label') ?? element.textContent!.trim();
+    return [name, outlineStyle === 'solid' && Number.parseFloat(outlineWidth) >= 2] as const;
+  });
+
+test('the keyboard alone reaches everything, and sees where it is', async () => {
+  const { page, host } = await show('hoje', { open: false });
+  await page.keyboard.press('Tab');
+  expect((await focused(page))[0]).toContain('ver a lista');
+  await page.keyboard.press('Enter');
+  await page.waitForSelector('.panel');
+
+  const all = await page.locator('.panel button:enabled').count();
+  const seen = new Map<string, boolean>();
+  for (let i = 0; i <= all; i++) {
+    await page.keyboard.press('Tab');
+    const [name, visible] = await focused(page);
+    seen.set(name, visible);
+  }
+  expect([...seen.values()].every(Boolean)).toBe(true);
+  for (const name of [
+    'Hoje',
+    'Despejar',
+    'ajustes',
+    'fechar',
+    'priorizar',
+    'Comprar ração da Mel',
+    'marcar Comprar ração da Mel como feita',
+    '2 feitas',
+  ])
+    expect([...seen.keys()]).toContain(name);
+
+  await page.keyboard.press('Control+k');
+  await page.keyboard.type('RACAO');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => page.textContent('.glance-row.open .glance-row-text')).toBe('Comprar ração da Mel');
+  expect((await focused(page))[0]).toBe('Comprar ração da Mel');
+
+  await page.keyboard.press('ContextMenu');
+  expect((await focused(page))[0]).toBe('Marcar como feita');
+  await page.keyboard.press('Escape');
+  expect((await focused(page))[0]).toBe('Comprar ração da Mel');
+  expect(host.asked.filter(([name]) => name === 'set-done')).toEqual([]);
+});
+
+test('a still page draws nothing', async () => {
+  const { page } = await show('hoje', { now: undefined });
+  await page.waitForTimeout(5000); // the hint under the pet has gone
+  const cost = await page.evaluate(async () => {
+    let frames = 0;
+    const frame = window.requestAnimationFrame;
+    window.requestAnimationFrame = (f) => {
+      frames += 1;
+      return frame(f);
+    };
+    await new Promise((done) => setTimeout(done, 2000));
+    return { frames, moving: document.getAnimations().filter((a) => a.playState === 'running').length };
+  });
+  expect(cost).toEqual({ frames: 0, moving: 0 });
+});
