@@ -1,0 +1,60 @@
+/** Adds to a Portuguese task what only its surroundings say: the subject of a vague one, and for or with whom. */
+import { conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
+import { type Conversa, contextoParaModelo, dito, semRelogio } from './conversa.ts';
+import { JA_TEM_PESSOA, PESSOA_FIM, semPrazo, TRATAMENTO } from './listas.ts';
+
+const SO_ENCHE = conjunto('aqui ai la ja agora rapidinho rapido rapida sim so');
+const VAGO = new Set([...SO_ENCHE, ...conjunto('tudo isso algo alguma algum coisa coisas mais facil melhor')]);
+/** Verbs that say nothing alone. */
+const GENERICO = conjunto('ver olhar arrumar resolver deixar achar fazer ajustar mexer cuidar checar conferir corrigir mudar melhorar dar');
+const ENCHE_INICIO = conjunto('ah ahh ok blz bom entao tipo olha sim nossa bah pois e mas que tem eh');
+
+const FALA_COM_VOCE = palavra('te|ti|contigo|você|voce|vc|vocês|voces|vcs|lhe');
+const VERBO_COM = conjunto('conversar falar alinhar combinar reunir marcar ver checar confirmar discutir resolver decidir fechar');
+
+/** "Corrigir rapidinho" → "Corrigir — o botão de salvar sumiu?" */
+export function comAssunto<T extends { promessa?: boolean; tarefa?: string; lingua?: string }>(
+  lida: T,
+  fraseAntes: string,
+  linhas: Conversa,
+): T & { assunto?: true } {
+  const vago = lida.promessa && lida.tarefa && lida.lingua !== 'en' ? assuntoVago(lida.tarefa) : null;
+  if (!vago) return lida;
+  const assunto = trecho(fraseAntes, 9) || trecho(ultimaPergunta(linhas), 10);
+  return assunto ? { ...lida, tarefa: `${vago.base} — ${assunto}${vago.prazo}`, assunto: true } : lida;
+}
+
+export function assuntoVago(tarefa: string): { base: string; prazo: string } | null {
+  const { texto, prazo } = semPrazo(tarefa);
+  const inteiro = texto.trim();
+  const pessoa = PESSOA_FIM.exec(inteiro)?.[0] ?? '';
+  const [verbo, ...resto] = separar(inteiro.slice(0, inteiro.length - pessoa.length));
+  if (!verbo) return null;
+  const coisa = resto.map(letras).filter(Boolean);
+  const vaga = coisa.length ? coisa.join(' ') !== 'mais' && coisa.every((w) => VAGO.has(w)) : GENERICO.has(semAcento(verbo));
+  return vaga ? { base: [verbo, ...resto.filter((w) => !SO_ENCHE.has(letras(w)))].join(' ') + pessoa, prazo } : null;
+}
+
+/** The first words of a text without its opening fillers; fewer than three say too little. */
+export function trecho(texto: string, limite: number): string {
+  const lista = separar(semRelogio(texto).replace(/\.{2,}|…/g, ' '));
+  const inicio = lista.findIndex((w, i) => i === lista.length - 1 || !ENCHE_INICIO.has(letras(w)));
+  const ficam = lista.slice(Math.max(0, inicio)).slice(0, limite);
+  return ficam.length < 3 ? '' : ficam.join(' ').replace(/[,;:]+$/, '');
+}
+
+const ultimaPergunta = (linhas: Conversa): string =>
+  contextoParaModelo(linhas)
+    .slice(-2)
+    .map(dito)
+    .findLast((fala) => fala.endsWith('?')) ?? '';
+
+/** "Passar as fotos (sábado)", promised to Teresa Lima with "vou te passar" → "Passar as fotos para Teresa (sábado)". */
+export function comDestino(tarefa: string, nome: string, frase: string): string {
+  const primeiro = separar(String(nome ?? '').replace(/^\s*~/, '')).find((w) => !TRATAMENTO.test(w)) ?? '';
+  if (!tarefa || !/^\p{Lu}/u.test(primeiro) || !FALA_COM_VOCE.test(frase)) return tarefa;
+  const { texto, prazo } = semPrazo(tarefa);
+  if (JA_TEM_PESSOA.test(tarefa) || tarefa.includes(primeiro) || FALA_COM_VOCE.test(texto)) return tarefa;
+  const [verbo = ''] = /^[a-z]+/.exec(semAcento(texto)) ?? [];
+  return `${texto} ${VERBO_COM.has(verbo) ? 'com' : 'para'} ${primeiro}${prazo}`;
+}

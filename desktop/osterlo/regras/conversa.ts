@@ -1,0 +1,61 @@
+/** The conversation beside a sent message: which of its lines the model may read, and who asked in them. */
+import { ANTES, semAcento } from '../palavras.ts';
+
+/** "Dalva: me manda a nota? 10:02", oldest first; the sender may be missing. */
+export type ContextLine = string;
+export type Conversa = readonly (ContextLine | null | undefined)[] | null | undefined;
+
+const ULTIMAS = 4;
+const MAIS_LONGA = 400;
+
+const RELOGIO_NO_FIM = new RegExp(`${ANTES}\\d{1,2}:\\d{2}$`, 'u');
+const PROPRIA = /^(?:you|voce)\s*:/;
+const TELEFONE = '\\+?\\d[\\d\\s()-]{6,20}';
+const NOME = "\\p{Lu}[\\p{L}\\p{M}.'’-]*(?:\\s+[\\p{L}\\p{M}\\p{N}.'’-]+){0,3}";
+const EMOJI = '\\s+[^\\p{L}\\p{N}\\s:]{1,4}';
+const COM_NOME = new RegExp(`^(?:~\\s*)?(?:${TELEFONE}|${NOME})(?:${EMOJI})?:\\s`, 'u');
+
+/**
+ * The other people's last lines. The person's own would be taken for new promises, a clock or a count for a deadline.
+ */
+export const contextoParaModelo = (linhas: Conversa): ContextLine[] =>
+  lista(linhas)
+    .map((linha) => semRelogio(linha).slice(0, MAIS_LONGA))
+    .filter((linha) => tipo(linha) === 'n')
+    .slice(-ULTIMAS);
+
+/** One letter a line, for the log: nothing said, own, named, of nobody. */
+export const formatoDoContexto = (linhas: Conversa): string =>
+  lista(linhas)
+    .map((linha) => tipo(semRelogio(linha)))
+    .join('');
+
+/** Whoever wrote the newest line that the model reads. */
+export const quemPediu = (linhas: Conversa): string =>
+  remetente(contextoParaModelo(linhas).at(-1)).replace(/^~\s*/, '').trim().slice(0, 100);
+
+/** "Consegue olhar a proposta?", "É pra hoje": one request in two bubbles. */
+export function ultimaVez(lidas: readonly ContextLine[]): ContextLine[] {
+  const quem = remetente(lidas.at(-1));
+  return lidas.slice(lidas.findLastIndex((linha) => remetente(linha) !== quem) + 1);
+}
+
+export const remetente = (linha: ContextLine | undefined): string => linha?.slice(0, Math.max(0, linha.search(/:\s/))) ?? '';
+/** What a line says, without its sender and its clock. */
+export function dito(linha: ContextLine): string {
+  const fim = linha.search(/:\s/);
+  return semRelogio(fim < 0 ? linha : linha.slice(fim + 2));
+}
+export const semRelogio = (linha: ContextLine | null | undefined): string =>
+  String(linha ?? '')
+    .trim()
+    .replace(RELOGIO_NO_FIM, '')
+    .trim();
+
+const lista = (linhas: Conversa) => (Array.isArray(linhas) ? (linhas as NonNullable<Conversa>) : []);
+
+function tipo(linha: string): '0' | 'p' | 'n' | 's' {
+  if (!/\p{L}/u.test(linha)) return '0';
+  if (PROPRIA.test(semAcento(linha.slice(0, 40)))) return 'p';
+  return COM_NOME.test(linha) ? 'n' : 's';
+}

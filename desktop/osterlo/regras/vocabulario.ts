@@ -1,0 +1,50 @@
+/** What the reading rules know of words: the Portuguese verb table and a dictionary a language, set once when the program starts. */
+import { semAcento } from '../palavras.ts';
+import { formaDe, infinitivosDe, type Verbos } from '../verbos.ts';
+
+export type Idioma = 'pt' | 'en';
+interface Dicionario {
+  palavras: ReadonlySet<string>;
+  acentos: ReadonlyMap<string, string>; // "almocar" → "almoçar"
+}
+let verbos: Verbos | null = null;
+let porTamanho = new Map<string, string[]>();
+const dicionarios: Record<Idioma, Dicionario | null> = { pt: null, en: null };
+
+/** Word form → infinitive, both without accents; anything but a table clears it. */
+export function usarVerbos(tabela: unknown): void {
+  verbos = tabela && typeof tabela === 'object' && !Array.isArray(tabela) ? (tabela as Verbos) : null;
+  porTamanho = new Map();
+  for (const infinitivo of infinitivosDe(verbos)) {
+    const chave = chaveDe(infinitivo.charAt(0), infinitivo.length);
+    porTamanho.set(chave, [...(porTamanho.get(chave) ?? []), infinitivo]);
+  }
+}
+
+/** Every word that a language's model knows; none clears them. */
+export function usarDicionario(lingua: Idioma, lista: Iterable<unknown> | null | undefined): void {
+  dicionarios[lingua === 'en' ? 'en' : 'pt'] = lista ? criarDicionario(lista) : null;
+}
+
+function criarDicionario(lista: Iterable<unknown>): Dicionario {
+  const palavras = new Set([...lista].map((palavra) => String(palavra).toLowerCase()));
+  const acentos = new Map<string, string>();
+  for (const palavra of palavras) {
+    const simples = semAcento(palavra);
+    if (!palavras.has(simples) && !acentos.has(simples)) acentos.set(simples, palavra);
+  }
+  return { palavras, acentos };
+}
+
+export const verbosPt = (): Verbos | null => verbos;
+export const dicionario = (lingua: Idioma): ReadonlySet<string> | undefined => dicionarios[lingua]?.palavras;
+export const comAcento = (palavra: string): string | undefined => dicionarios.pt?.acentos.get(palavra);
+
+export const ehInfinitivo = (palavra: string): boolean => infinitivosDe(verbos).has(palavra);
+/** "fecho", "passo": a form that isn't itself an infinitive. */
+export const ehConjugado = (palavra: string): boolean => !/[aei]r$/.test(palavra) && formaDe(verbos, palavra) !== '';
+/** The infinitives that begin like a word and are one letter longer or shorter. */
+export const infinitivosPerto = (palavra: string): string[] =>
+  [palavra.length - 1, palavra.length + 1].flatMap((tamanho) => porTamanho.get(chaveDe(palavra.charAt(0), tamanho)) ?? []);
+
+const chaveDe = (letra: string, tamanho: number): string => letra + tamanho;
