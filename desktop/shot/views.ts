@@ -2,6 +2,7 @@
 import { COMPANION_VIEWS } from './companion-views.ts';
 import { DESPEJAR_VIEWS } from './despejar-views.ts';
 import { HOJE_VIEWS } from './hoje-views.ts';
+import { LUNA_VIEWS } from './luna-views.ts';
 import { perf } from './perf.ts';
 import { PET3D_VIEWS } from './pet3d-views.ts';
 import { ring } from './ring-view.ts';
@@ -15,6 +16,7 @@ export const VIEWS: Record<string, View> = {
   ...HOJE_VIEWS,
   ...COMPANION_VIEWS,
   ...PET3D_VIEWS,
+  ...LUNA_VIEWS,
   ...DESPEJAR_VIEWS,
   ...SETTINGS_VIEWS,
   ring,
