@@ -8,7 +8,7 @@ import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { VIEWS } from '../desktop/shot/views.ts';
 
-const AT_ONCE = Math.max(1, Math.min(4, availableParallelism() >> 1));
+const AT_ONCE = Math.max(1, Math.min(6, availableParallelism() - 1));
 /** What can't be shown here, and why. */
 const ELSEWHERE: Record<string, string> = {
   ...(process.platform !== 'win32' && { 'focus-settings': 'needs Windows' }),
@@ -21,7 +21,9 @@ const BEFORE: Record<string, (data: string) => void> = {
 };
 
 const asked = process.argv.slice(2);
-const names = asked.length ? asked : ['plain', ...Object.keys(VIEWS).filter((name) => !ELSEWHERE[name])];
+const LONGEST = ['themes', 'perf']; // first, so that nothing waits for them at the end
+const here = new Set([...LONGEST, 'plain', ...Object.keys(VIEWS)].filter((name) => !ELSEWHERE[name]));
+const names = asked.length ? asked : [...here];
 if (!asked.length) for (const [name, why] of Object.entries(ELSEWHERE)) console.log(`left out: ${name}, which ${why}`);
 const waiting = [...names];
 const failed: string[] = [];
