@@ -17,6 +17,11 @@ export const ENCHE_FIM = conjunto(`
 export const SOLTA_FIM = conjunto(`
   o a os as um uma de da do das dos e em no na nos nas pra pro para com que por pelo pela pelos pelas ao aos ate nele nela neles nelas`);
 
+/** Nouns that end like a verb: "café e açúcar" is one errand. */
+export const NOMES_COMO_VERBOS = conjunto(`
+  acucar altar avatar bazar bar celular dolar escolar exemplar familiar hamburguer lar lider lugar mar milhar militar mulher
+  par particular pilar polegar popular poster qualquer radar reporter similar super talher titular vapor ziper`);
+
 const RISO = /^(?:a?(?:h[aeiu]){2,}h?|(?:[aeiu]h){2,}[aeiu]?|k{2,}|rs+|hu[ae]{2,}|ksk[ks]*|hihi[a-z]*)$/;
 export const ehRiso = (palavra: string): boolean => RISO.test(letras(palavra));
 

@@ -1,31 +1,21 @@
-/** Turns one sent message, with the conversation beside it, into promises. */
-import type { RadarReading } from '../leitor.ts';
-import type { ContextLine, Conversa } from './conversa.ts';
-import { corrigirDigitacao } from './digitacao.ts';
-import { type RefusalReason, recusa } from './recusas.ts';
+/**
+ * Turns one sent message into promises. The message alone decides whether it is one; the conversation beside it
+ * only completes what the message leaves open.
+ */
+import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
+import { comAssunto } from './complemento.ts';
+import { type ContextLine, type Conversa, contextoParaModelo, quemPediu, remetente, ultimaVez } from './conversa.ts';
+import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
+import { completarPelaFrase, verboDepoisDoLugar } from './frase.ts';
+import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage } from './leitura.ts';
+import { limparTarefa, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
+import { frases } from './partes.ts';
+import { comObjetoDoPedido, comVerboDoPedido, semObjetoPT } from './pedido.ts';
+import { recusa } from './recusas.ts';
 import type { Idioma } from './vocabulario.ts';
 
-/** What the rules add to the model's reading of one part of a message. */
-export interface PartFacts {
-  contextLines: number; // lines of the other side's last turn, when they changed the answer
-  ms?: number; // time in the model
-  quemPediu?: string;
-  semVocativo?: boolean;
-  verboDoPedido?: true; // the task's verb, or its thing, comes from the request
-  objetoDoPedido?: true;
-  aquiNaConversa?: true; // it is promised to report right here
-  pelaFrase?: true; // the task was rebuilt from the message's own words
-  verboDoLugar?: true;
-  assunto?: true; // a vague task got its subject
-  recusa?: RefusalReason;
-}
-export type PartReading = RadarReading & PartFacts;
-export interface MessageReading {
-  lidas: (PartReading & { frase: string })[];
-  promessas: (PartReading & { frase: string })[];
-}
-/** The model of one language: a text, and the conversation lines to read with it. */
-export type ReadMessage = (mensagem: string, linhas: ContextLine[]) => Promise<RadarReading & { ms?: number }>;
+/** "aviso aqui quando terminar": the thing is done in this conversation. */
+const AQUI_NA_CONVERSA = /(?<![a-z])(?:aviso|avisa|falo|mando|posto|coloco|passo|mostro|compartilho|respondo)\s+(?:\S+\s+)?aqui(?![a-z])/;
 
 export async function lerMensagem(
   ler: ReadMessage,
@@ -33,13 +23,82 @@ export async function lerMensagem(
   linhas?: Conversa,
   { lingua = 'pt' }: { lingua?: Idioma } = {},
 ): Promise<MessageReading> {
-  const frase = corrigirDigitacao(mensagem, lingua);
-  const lida = { ...(await lerParaORadar(ler, frase, linhas)), frase };
-  return { lidas: [lida], promessas: lida.promessa ? [lida] : [] };
+  const inteira = corrigirDigitacao(mensagem, lingua);
+  const cortada = frases(inteira);
+  const partes = cortada.length > 1 ? cortada : [inteira];
+  const cruas: (PartReading & { frase: string })[] = [];
+  for (const frase of partes) cruas.push({ ...(await lerParaORadar(ler, frase, linhas)), frase });
+
+  const lidas = cruas.map((lida, i) => comAssunto(lida, (!cruas[i - 1]?.promessa && partes[i - 1]) || '', linhas));
+  const dadas = new Set<string>();
+  const promessas = lidas.filter((lida) => {
+    const tarefa = ehTarefa(lida) ? lida.tarefa.toLowerCase() : '';
+    const nova = tarefa !== '' && !dadas.has(tarefa);
+    dadas.add(tarefa);
+    return nova;
+  });
+  return { lidas, promessas };
 }
 
-export async function lerParaORadar(ler: ReadMessage, mensagem: string, _linhas?: Conversa): Promise<PartReading> {
-  const lida = { ...(await ler(mensagem, [])), contextLines: 0 };
-  const motivo = recusa(mensagem, lida);
-  return motivo ? { ...lida, promessa: false, tarefa: '', recusa: motivo } : lida;
+/** One part of a message: read, repaired from its own words, and refused when it only sounds like a promise. */
+export async function lerParaORadar(ler: ReadMessage, mensagem: string, linhas?: Conversa): Promise<PartReading> {
+  const frase = String(mensagem ?? '');
+  const lida = verboDepoisDoLugar(completarPelaFrase(await lerComAConversa(ler, frase, linhas), frase), frase);
+  const motivo = recusa(frase, lida);
+  if (motivo) return { ...lida, promessa: false, tarefa: '', recusa: motivo };
+  return lida.tarefa && lida.lingua !== 'en' ? { ...lida, tarefa: semMuletaNoFim(corrigirVerbo(lida.tarefa)) } : lida;
+}
+
+async function lerComAConversa(ler: ReadMessage, mensagem: string, linhas: Conversa): Promise<PartReading> {
+  const nomes = new Set([...vocativos(linhas), ...vocativosDaMensagem(mensagem)]);
+  const crua = await ler(mensagem, []);
+  const propria = { ...crua, ...(crua?.tarefa && { tarefa: limparTarefa(crua.tarefa, nomes) }), contextLines: 0 };
+  const lidas = contextoParaModelo(linhas);
+  const vez = ultimaVez(lidas);
+  if (!vez.length || !deixaEmAberto(propria)) return propria;
+
+  const segunda = await ler(mensagem, vez);
+  const ms = (propria.ms ?? 0) + (segunda?.ms ?? 0);
+  let completa = completar(segunda, mensagem, vez).lida;
+  let pedido = linhas;
+  const alvo = [completa, propria].find(ehTarefa);
+  const antigas = linhasDe(lidas.slice(0, -vez.length), propria);
+  if (alvo && !alvo.objetoDoPedido) {
+    const tentativa = completar(alvo, mensagem, antigas);
+    if (tentativa.linha) {
+      completa = tentativa.lida;
+      pedido = [tentativa.linha];
+    }
+  }
+
+  if (!ehTarefa(completa)) return { ...propria, ms };
+  const { confianca } = propria;
+  if (propria.tarefa && AQUI_NA_CONVERSA.test(semAcento(mensagem)))
+    return { ...completa, tarefa: propria.tarefa, confianca, ms, contextLines: 0, aquiNaConversa: true };
+  const tarefa = limparTarefa(completa.tarefa, nomes);
+  const mudou = tarefa !== propria.tarefa || completa.verboDoPedido || completa.objetoDoPedido;
+  if (!mudou && propria.promessa && palavrasDaTarefa(tarefa) > 1 && !semObjetoEn(propria)) return { ...propria, ms };
+  const semVocativo = tarefa !== completa.tarefa;
+  return { ...completa, tarefa, semVocativo, confianca, ms, contextLines: vez.length, quemPediu: quemPediu(pedido) };
+}
+
+const completar = (lida: ModelReading, mensagem: string, linhas: readonly ContextLine[]) =>
+  comObjetoDoPedido(comVerboDoPedido(lida, mensagem, linhas), mensagem, linhas);
+
+/** Surely a promise, but without a task, or with one that names nothing to act on. */
+function deixaEmAberto(lida: ModelReading): boolean {
+  if (!lida.promessa) return lida.confianca >= 0.5;
+  return palavrasDaTarefa(lida.tarefa) <= 1 || semObjetoEn(lida) || semObjetoPT(lida);
+}
+const semObjetoEn = (lida: ModelReading): boolean => lida.lingua === 'en' && lida.semObjeto;
+const palavrasDaTarefa = (tarefa: string): number => separar(tarefa.replace(/\([^)]*\)/g, ' ')).length;
+
+/** When the message names a person, only that person's lines can hold the request. */
+function linhasDe(linhas: ContextLine[], lida: ModelReading): ContextLine[] {
+  const pessoa = partesPt(lida)?.pessoa?.join(' ') ?? '';
+  if (!separar(pessoa).some((w) => /^\p{Lu}/u.test(w))) return linhas;
+  return linhas.filter((linha) => {
+    const nome = letrasEDigitos(separar(remetente(linha).replace(/^~/, ''))[0]);
+    return nome !== '' && palavra(nome).test(semAcento(pessoa));
+  });
 }

@@ -1,0 +1,65 @@
+import { afterEach, expect, test } from 'vitest';
+import { _corrigirVerbo, corrigirDigitacao, linguaDaMensagem, usarDicionario, usarVerbos } from '../../../desktop/osterlo/index.ts';
+
+afterEach(() => {
+  usarVerbos(null);
+  usarDicionario('pt', null);
+  usarDicionario('en', null);
+});
+const words = (list: string) => list.split(' ');
+
+test.each([
+  ['trocar lavar essa fazer', 'vou ttrocar o pneu e lavvar o carro', 'vou trocar o pneu e lavar o carro'],
+  ['trocar lavar essa fazer', 'Ttrocar esssa fazerr', 'Trocar essa fazer'],
+  ['trocar', 'kkkkk hahaha PPTX oo carro pneu', 'kkkkk hahaha PPTX oo carro pneu'],
+  ['trocar', 'prottocolo', 'prottocolo'],
+  ['protocolo', 'prottocolo', 'protocolo'],
+  ['abaccate abbacate', 'abbaccate', 'abbaccate'],
+  ['trocar', 'pagggar esssa', 'pagar esa'],
+  ['', 'pagggar corrreto esssa aquiii Ttrocar lavvar', 'pagar correto essa aqui Trocar lavvar'],
+  // links and addresses stay as typed
+  ['', 'vejaaa www.site.test/aaa', 'veja www.site.test/aaa'],
+  ['trocar', 'https://bbbase.test/xxx ccc@ddd.test', 'https://bbbase.test/xxx ccc@ddd.test'],
+])('knowing "%s", "%s" is meant as "%s"', (known, typed, meant) => {
+  if (known) usarDicionario('pt', words(known));
+  expect(corrigirDigitacao(typed)).toBe(meant);
+});
+
+test('a verb form is a known word, in Portuguese only', () => {
+  usarVerbos({ confiro: 'conferir' });
+  usarDicionario('pt', ['a']);
+  usarDicionario('en', ['all']);
+  expect(corrigirDigitacao('conffiro')).toBe('confiro');
+  expect(corrigirDigitacao('conffiro alll', 'en')).toBe('conffiro all');
+});
+
+test.each([
+  ['', '', 'Mmandar a nota', 'Mandar a nota'],
+  ['', '', 'Llevar as cadeiras', 'Levar as cadeiras'],
+  ['enviar', '', 'Envviar o boleto', 'Enviar o boleto'],
+  ['revisar', '', 'Revissar o texto', 'Revisar o texto'],
+  ['levar', '', 'Lavar o carro', 'Lavar o carro'],
+  ['passar pausar', '', 'Pasar o recado', 'Pasar o recado'],
+  ['pecar', 'pescar', 'Pescar no rio', 'Pescar no rio'],
+  ['', 'almoçar', 'Almocar com a equipe', 'Almoçar com a equipe'],
+  ['', 'pode pôde', 'Pode ser', 'Pode ser'],
+  ['enviar', '', 'Enviar o boleto', 'Enviar o boleto'],
+  ['enviar', '', '3 caixas', '3 caixas'],
+])('with the verbs "%s" and the words "%s", the task "%s" is "%s"', (verbs, known, task, mended) => {
+  if (verbs) usarVerbos(Object.fromEntries(words(verbs).map((verb) => [verb, verb])));
+  if (known) usarDicionario('pt', words(known));
+  expect(_corrigirVerbo(task)).toBe(mended);
+});
+
+test.each([
+  ['I will send the draft later', 'en'],
+  ['ok will do', 'en'],
+  ['blz, mando amanhã', 'pt'],
+  ['me manda o arquivo do meeting', 'pt'],
+  ['send the planilha hoje', ''],
+  ['please call Nuno asap bro', ''],
+  ['I’ll check', 'en'],
+  ['ok', ''],
+])('"%s" is written in "%s"', (message, lang) => {
+  expect(linguaDaMensagem(message)).toBe(lang);
+});
