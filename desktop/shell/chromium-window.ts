@@ -20,12 +20,14 @@ const OUTLINE = 'outline';
 export const ORIGIN = 'https://pevanto.invalid';
 
 const HANGS_AFTER = 5000;
+const TRIES = 5;
 
 export interface BrowserOptions {
   program: string;
   flags: string[];
   profile: string;
   root: string; // the folder with the page's files
+  headless: boolean;
   display?: XDisplay; // none: headless, or a system without X
   address?: string; // of the X server
   microphone: boolean;
@@ -47,6 +49,7 @@ export class ChromiumWindow implements ShellWindow {
   private moves = 0;
   private visible = false;
   private leaving = false;
+  private over = false;
   private firstLoad = true;
   private standing: Promise<void>;
   private cutting?: NodeJS.Timeout;
@@ -63,8 +66,8 @@ export class ChromiumWindow implements ShellWindow {
     this.standing = this.open();
     this.standing.catch((e) => {
       if (!this.leaving) console.error(e);
-      if (this.browser?.pid) this.destroy();
-      else this.hasEnded();
+      this.browser?.kill();
+      this.hasEnded();
     });
   }
 
@@ -81,13 +84,18 @@ export class ChromiumWindow implements ShellWindow {
     if (this.visible) return;
     this.visible = true;
     this.emit('show');
-    this.cutToPage();
+    this.showOrHide();
   }
   hide() {
     if (!this.visible) return;
     this.visible = false;
     this.emit('hide');
-    this.cutToPage();
+    this.showOrHide();
+  }
+  private showOrHide() {
+    if (this.host.display) return this.cutToPage();
+    const bounds = { windowState: this.visible ? 'normal' : 'minimized' };
+    if (!this.host.headless) this.soon(() => this.tools!.send('Browser.setWindowBounds', { windowId: this.windowId, bounds }));
   }
   isVisible() {
     return this.visible;
@@ -215,9 +223,25 @@ export class ChromiumWindow implements ShellWindow {
   }
 
   private async open() {
+    await this.host.previous;
+    for (let tries = 1; ; tries++) {
+      if (this.leaving) throw new Error('closed before it stood');
+      const { browser, mark } = this.launch();
+      const ended = new Promise<never>((_, no) => browser.once('error', no).once('exit', () => no(new Error('The browser has ended'))));
+      try {
+        await Promise.race([this.connect(browser, mark), ended]);
+        browser.once('exit', () => this.hasEnded());
+        return;
+      } catch (e) {
+        // a browser of an earlier run that was killed may still be on its way out, and hold the profile
+        if (!browser.pid || tries === TRIES) throw e;
+        await new Promise((later) => setTimeout(later, 500));
+      }
+    }
+  }
+
+  private launch() {
     const { host, bounds } = this;
-    await host.previous;
-    if (this.leaving) throw new Error('closed before it stood');
     const mark = `pevanto-${randomBytes(6).toString('hex')}`;
     mkdirSync(join(host.profile, 'Default'), { recursive: true, mode: 0o700 });
     try {
@@ -241,15 +265,18 @@ export class ChromiumWindow implements ShellWindow {
       },
     );
     this.browser = browser;
-    browser.once('exit', () => this.hasEnded());
-    await new Promise((ok, no) => browser.once('spawn', ok).once('error', no));
+    return { browser, mark };
+  }
+
+  private async connect(browser: ChildProcess, mark: string) {
+    const { microphone } = this.host;
     this.tools = new DevTools(browser);
     this.tools.on((m) => this.hear(m));
     const target = await this.firstPage();
     this.session = (await this.tools.send('Target.attachToTarget', { targetId: target, flatten: true })).sessionId;
     this.windowId = (await this.tools.send('Browser.getWindowForTarget', { targetId: target })).windowId;
     await Promise.all([
-      this.tools.send('Browser.grantPermissions', { origin: ORIGIN, permissions: host.microphone ? ['audioCapture'] : [] }),
+      this.tools.send('Browser.grantPermissions', { origin: ORIGIN, permissions: microphone ? ['audioCapture'] : [] }),
       this.send('Page.enable'),
       this.send('Runtime.enable'),
       this.send('Inspector.enable'),
@@ -291,6 +318,8 @@ export class ChromiumWindow implements ShellWindow {
   }
 
   private hasEnded() {
+    if (this.over) return;
+    this.over = true;
     clearTimeout(this.cutting);
     if (!this.leaving) this.emit('close', () => {}); // it is gone already, whatever the program answers
     this.leaving = true;

@@ -117,6 +117,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
           ],
           profile: profile(),
           root: o.root,
+          headless: !!o.headless,
           display,
           address,
           microphone: allowed({ permission: 'media', address: `${ORIGIN}/${w.page}`, media: ['audio'] }),
@@ -202,6 +203,7 @@ const HEADLESS = { x: 0, y: 0, width: 1920, height: 1040 };
 const FLAGS = [
   '--no-first-run',
   '--no-default-browser-check',
+  '--hide-crash-restore-bubble',
   '--disable-background-networking',
   '--disable-component-update',
   '--disable-sync',
