@@ -67,7 +67,7 @@ export async function openPet({ pet, webgl = true, photos = false, density = 1, 
       return route.fulfill({ status: 404 });
     }
   });
-  await page.clock.install({ time: now });
+  await page.clock.install({ time: new Date(now).getTime() - 60_000 }); // it runs until it is paused
   await page.clock.pauseAt(now);
   await page.addInitScript((webgl) => {
     const world = Object.assign(globalThis, { draws: 0, frames: 0 }) as any;
