@@ -2,6 +2,7 @@
 import type {
   ArrangeEntry,
   CalendarEvent,
+  HiddenMeeting,
   InboxDecision,
   MeetingTask,
   PageData,
@@ -135,14 +136,25 @@ export function createActions({ brain, store, change, toast, openTasks, reward, 
 
   // ---------------------------------------------------------------- meetings
 
-  function showMeetings(uid: string) {
-    store.ahead({ hidden: store.get().hidden.filter((h) => h.uid !== uid) });
-    brain.unhideMeeting?.(uid).catch(() => refresh());
+  /** The list shows it at once; the answer is the list as it was stored. */
+  async function setHidden(hidden: HiddenMeeting[], request: Promise<HiddenMeeting[]> | undefined): Promise<boolean> {
+    store.ahead({ hidden });
+    if (!request) return true;
+    const stored = await request.catch(() => null);
+    if (stored && stored.length === hidden.length) return true;
+    toast.offerNotice(tr('não consegui salvar a alteração'));
+    await refresh();
+    return false;
   }
-  function hideMeetings(uid: string, summary = '') {
-    if (!store.get().hidden.some((h) => h.uid === uid)) store.ahead({ hidden: [...store.get().hidden, { uid, summary }] });
-    brain.hideMeeting?.(uid, summary).catch(() => refresh());
-    toast.offerUndo(tr('Série de reuniões ocultada.'), () => showMeetings(uid));
+  const showMeetings = (uid: string) =>
+    setHidden(
+      store.get().hidden.filter((h) => h.uid !== uid),
+      brain.unhideMeeting?.(uid),
+    );
+  async function hideMeetings(uid: string, summary = '') {
+    const others = store.get().hidden.filter((h) => h.uid !== uid);
+    if (await setHidden([...others, { uid, summary }], brain.hideMeeting?.(uid, summary)))
+      toast.offerUndo(tr('Série de reuniões ocultada.'), () => showMeetings(uid));
   }
   const openMeeting = async (meeting: CalendarEvent | MeetingTask | TomorrowMeeting) =>
     Boolean(meeting.joinUrl && (await change(brain.openMeeting?.(meeting.joinUrl), tr('Não consegui abrir a reunião.'))));

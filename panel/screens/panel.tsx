@@ -1,12 +1,10 @@
 /** The panel's frame: what takes it over, else the tabs and the screen of the chosen one. */
-import { Icon, type IconName } from '../icons/icon.tsx';
-import { countUse, localDayKey } from '../page/day-texts.ts';
+import { useEffect, useRef } from 'react';
+import { localDayKey } from '../page/day-texts.ts';
 import type { Lists } from '../page/derive.ts';
-import { MOBILE, tr } from '../page/globals.ts';
 import type { Look } from '../page/look.ts';
 import { reviewIndex, reviewWaits } from '../page/morning-review.ts';
 import type { Page } from '../page/page.ts';
-import type { View } from '../page/routes.ts';
 import { useValue } from '../page/state.ts';
 import { takesFocus } from '../page/takes-focus.ts';
 import { SettingsView } from './ajustes/settings-view.tsx';
@@ -18,6 +16,7 @@ import { CommandPalette } from './paleta/command-palette.tsx';
 import { StartGate } from './portao/start-gate.tsx';
 import { TriageView } from './revisao-manha/triage-view.tsx';
 import { CommitmentReviewView } from './revisar/commitment-review-view.tsx';
+import { Tabs } from './tabs.tsx';
 
 export interface ScreenProps {
   page: Page;
@@ -25,53 +24,40 @@ export interface ScreenProps {
   lists: Lists;
 }
 
-export function Panel(props: ScreenProps) {
-  return (
-    <section className="panel" data-theme={props.look.theme} tabIndex={-1} ref={takesFocus}>
-      <Boundary>
-        <Content {...props} />
-      </Boundary>
-    </section>
-  );
-}
-
-function Content({ page, look, lists }: ScreenProps) {
-  const place = useValue(page.place);
+export function Panel({ page, look, lists }: ScreenProps) {
+  const { palette, view } = useValue(page.place);
   const cursor = useValue(page.review);
   const { block } = useValue(page.focus);
   const speaking = useValue(page.speech);
-  const index = reviewIndex(cursor, lists.carried);
-  const palette = place.palette && <CommandPalette page={page} tasks={lists.open} />;
-
-  if (block)
-    return (
-      <>
-        <SprintView block={block} controls={page.focus} />
-        {palette}
-      </>
-    );
+  const { carried, inbox, reviews } = lists;
+  const index = reviewIndex(cursor, carried);
   // what somebody is saying comes first
-  if (reviewWaits(cursor, lists.carried) && (speaking.phase !== 'recording' || speaking.overPet))
-    return (
-      <>
-        <TriageView
-          task={lists.carried[index]!}
-          index={index}
-          count={lists.carried.length}
-          act={page.review.decide}
-          later={page.review.later}
-        />
-        {palette}
-      </>
-    );
+  const spokenTo = speaking.phase === 'recording' && !speaking.overPet;
+  const fills = block ? 'focus' : reviewWaits(cursor, carried) && !spokenTo ? 'review' : 'tabs';
+
+  // the button that led here may be gone
+  const panel = useRef<HTMLElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: looks again whenever something else fills the panel
+  useEffect(() => takesFocus(panel.current), [fills, block?.finished]);
+
   return (
-    <>
-      <Tabs page={page} badge={lists.inbox.length + lists.reviews.length} />
-      <Boundary key={place.view}>
-        <Screen page={page} look={look} lists={lists} />
+    <section className="panel" data-theme={look.theme} tabIndex={-1} ref={panel}>
+      <Boundary key={fills}>
+        {fills === 'focus' && <SprintView block={block!} controls={page.focus} />}
+        {fills === 'review' && (
+          <TriageView task={carried[index]!} index={index} count={carried.length} act={page.review.decide} later={page.review.later} />
+        )}
+        {fills === 'tabs' && (
+          <>
+            <Tabs page={page} badge={inbox.length + reviews.length} />
+            <Boundary key={view}>
+              <Screen page={page} look={look} lists={lists} />
+            </Boundary>
+          </>
+        )}
       </Boundary>
-      {palette}
-    </>
+      {palette && <CommandPalette page={page} tasks={lists.open} />}
+    </section>
   );
 }
 
@@ -103,87 +89,4 @@ function Screen({ page, look, lists }: ScreenProps) {
   if (data.planningMode === 'daily-dump' && !data.capturedToday && skippedDay !== localDayKey(now))
     return <StartGate parked={lists.parked.length} dump={() => go.show('capture')} skip={page.gate.skip} />;
   return <HojeView page={page} lists={lists} />;
-}
-
-function Tabs({ page, badge }: { page: Page; badge: number }) {
-  const { go, place } = page;
-  const { view, area } = useValue(place);
-  const help = view === 'settings' && area.what === 'help';
-  const settings = view === 'settings' && !help;
-  const tab = (to: View, count: string) => () => {
-    countUse(count);
-    go.show(to);
-  };
-  const current = (on: boolean) => ({ className: on ? 'on' : undefined, 'aria-current': on ? ('page' as const) : undefined });
-
-  return (
-    <nav className="modes">
-      <button type="button" {...current(view === 'now')} data-tip={tr('hoje: sua lista do dia, até 6')} onClick={tab('now', 'tab_hoje')}>
-        <Icon name="home" size={19} />
-        {tr('Hoje')}
-      </button>
-      <button
-        type="button"
-        {...current(view === 'capture')}
-        data-tip={tr('esvazia a cabeça — eu organizo pra você')}
-        onClick={tab('capture', 'tab_despejar')}
-      >
-        <Icon name="pen" size={19} />
-        {tr('Despejar')}
-      </button>
-      <button
-        type="button"
-        {...current(view === 'commitments')}
-        data-tip={tr('revise o que o Pevanto entendeu das suas conversas')}
-        onClick={tab('commitments', 'tab_revisar')}
-      >
-        <Icon name="review" size={19} />
-        {tr('Revisar')}
-        {badge > 0 && <span className="review-badge">{badge}</span>}
-      </button>
-      <button
-        type="button"
-        {...current(settings)}
-        className={settings ? 'gear on' : 'gear'}
-        aria-label={tr('ajustes')}
-        data-tip={tr('ajustes — calendário, balão, privacidade')}
-        data-side="right"
-        onClick={() => {
-          if (settings) return go.show('now');
-          countUse('tab_ajustes');
-          go.showArea('menu');
-        }}
-      >
-        <Icon name="gear" size={19} />
-        {tr('Ajustes')}
-      </button>
-      <Tool name="find" label={tr('buscar e atalhos')} tip={tr('buscar e atalhos (Ctrl+K)')} icon="search" act={() => go.palette(true)} />
-      <Tool
-        name="help-btn"
-        label={tr('ajuda e recursos')}
-        tip={tr('o que o Pevanto consegue fazer')}
-        text="?"
-        on={help}
-        act={() => go.showArea('help')}
-      />
-      {!MOBILE && <Tool name="x" label={tr('fechar')} tip={tr('fechar — eu continuo no canto')} text="×" act={go.close} />}
-    </nav>
-  );
-}
-
-interface ToolProps {
-  name: string;
-  label: string;
-  tip: string;
-  icon?: IconName;
-  text?: string;
-  on?: boolean;
-  act: () => void;
-}
-function Tool({ name, label, tip, icon, text, on, act }: ToolProps) {
-  return (
-    <button type="button" className={`tool ${name}${on ? ' on' : ''}`} aria-label={label} data-tip={tip} data-side="right" onClick={act}>
-      {icon ? <Icon name={icon} size={17} /> : text}
-    </button>
-  );
 }

@@ -1,0 +1,52 @@
+import { afterEach, expect, test } from 'vitest';
+import type { Urgency } from '../../desktop/contract.ts';
+import { closePages } from './chromium.ts';
+import { openPanel, stillHost } from './panel.ts';
+import { DAY, NOW, task } from './scenes.ts';
+
+afterEach(closePages);
+
+const arranging = async (marks: [importance: number, urgency: Urgency][]) => {
+  const tasks = marks.map(([importance, urgency], i) => task(`t${i + 1}`, `${i + 1}`, 'Geral', { importance, urgency }));
+  const record = { ...DAY, tasks, events: [], parked: [] };
+  const host = stillHost(record, { 'today-arrange': () => ({ ok: false, error: 'não deu' }) });
+  const page = await openPanel({ host, pixel: true, now: NOW });
+  await page.click('.prio-open');
+  return { page, host, order: async () => (await page.locator('.prio-text').allTextContents()).join('') };
+};
+
+test('rows are dragged to their place, also the one that a failed save leaves standing', async () => {
+  const { page, host, order } = await arranging([
+    [3, 'stirring'],
+    [2, 'calm'],
+    [4, 'imminent' as Urgency],
+  ]);
+  const drag = (from: number, to: number) => page.locator(`.prio-row >> nth=${from}`).dragTo(page.locator(`.prio-row >> nth=${to}`));
+  await drag(0, 2);
+  expect(await order()).toBe('213');
+  await drag(2, 0);
+  expect(await order()).toBe('321');
+
+  await page.click('.prio-row:nth-child(2) .prio-marks button:last-child');
+  await page.click('.prio-actions .accent');
+  await expect.poll(() => page.textContent('.undo-toast span')).toBe('não deu');
+  expect(await order()).toBe('321');
+  // marks that weren't touched leave the finer stored values alone
+  expect(host.asked.find(([name]) => name === 'today-arrange')![1]).toEqual([
+    { id: 't3' },
+    { id: 't2', importance: 2, urgency: 'charged' },
+    { id: 't1' },
+  ]);
+});
+
+test("sorting goes by the person's own marks and keeps the rest in order", async () => {
+  const { page, order } = await arranging([
+    [2, 'calm'],
+    [2, 'charged'],
+    [5, 'settled'],
+    [5, 'charged'],
+    [5, 'settled'],
+  ]);
+  await page.click('.prio-top button');
+  expect(await order()).toBe('43521');
+});
