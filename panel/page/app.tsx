@@ -53,7 +53,8 @@ export function App({ page }: { page: Page }) {
     inboxBusy: deciding,
     full: lists.full,
     cap: lists.cap,
-    reviewLeft: reviewWaits(cursor, lists.carried) ? lists.carried.length - reviewIndex(cursor, lists.carried) : 0,
+    // the phone's panel already shows the review itself
+    reviewLeft: !MOBILE && reviewWaits(cursor, lists.carried) ? lists.carried.length - reviewIndex(cursor, lists.carried) : 0,
     focus: block,
     tour: said.tour,
     leader: preferences.leader,
