@@ -1,7 +1,4 @@
-/**
- * One window in a browser process of its own. The page's files and messages go over the DevTools pipe, so no port is
- * open, no other page or user can reach them, and the page keeps one address (and with it its storage) for ever.
- */
+/** One window in a browser process of its own, driven over the DevTools pipe. */
 import { type ChildProcess, spawn } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
 import { mkdirSync, writeFileSync } from 'node:fs';
@@ -9,15 +6,9 @@ import { join } from 'node:path';
 import type { Point } from '../contract.ts';
 import { DevTools, type DevToolsMessage } from './devtools.ts';
 import { outline, solidPixels } from './outline.ts';
-import { pageFile } from './page-files.ts';
+import { createPageRoad, ORIGIN, type PageRoad } from './page-road.ts';
 import type { Bounds, ShellWindow, WindowEvents, WindowOptions } from './shell.ts';
 import type { XDisplay, XWindow } from './x11.ts';
-
-/** The page shows something else now; its first script says so. */
-const OUTLINE = 'outline';
-
-/** Never looked up: every request to it is answered here. */
-export const ORIGIN = 'https://pevanto.invalid';
 
 const HANGS_AFTER = 5000;
 const TRIES = 5;
@@ -41,9 +32,9 @@ export class ChromiumWindow implements ShellWindow {
   private browser?: ChildProcess;
   private tools?: DevTools;
   private session = '';
+  private road: PageRoad;
   private windowId = 0;
   private x?: XWindow;
-  private contexts = new Set<number>(); // of the program's own page
   private listeners = new Map<string, ((...args: any[]) => void)[]>();
   private bounds: Bounds;
   private moves = 0;
@@ -60,6 +51,13 @@ export class ChromiumWindow implements ShellWindow {
     private o: WindowOptions,
   ) {
     this.bounds = { ...o.bounds };
+    this.road = createPageRoad({
+      send: this.send,
+      root: host.root,
+      record: o.boot,
+      answer: host.answer,
+      outlineChanged: () => this.cutToPage(),
+    });
     this.ended = new Promise((ok) => {
       this.end = ok;
     });
@@ -151,7 +149,7 @@ export class ChromiumWindow implements ShellWindow {
   // ---------------------------------------------------------------- the page
 
   push(name: string, value?: unknown) {
-    this.soon(() => this.take({ name, value }));
+    this.soon(() => this.road.push(name, value));
   }
   reload() {
     this.soon(() => this.send('Page.reload'));
@@ -218,10 +216,6 @@ export class ChromiumWindow implements ShellWindow {
     this.standing.then(f).catch(() => {});
   }
 
-  private take(message: object, context?: number) {
-    return this.send('Runtime.evaluate', { expression: `globalThis.pevantoTake?.(${JSON.stringify(message)})`, contextId: context });
-  }
-
   private async open() {
     await this.host.previous;
     for (let tries = 1; ; tries++) {
@@ -278,10 +272,8 @@ export class ChromiumWindow implements ShellWindow {
     await Promise.all([
       this.tools.send('Browser.grantPermissions', { origin: ORIGIN, permissions: microphone ? ['audioCapture'] : [] }),
       this.send('Page.enable'),
-      this.send('Runtime.enable'),
       this.send('Inspector.enable'),
-      this.send('Runtime.addBinding', { name: 'pevantoSend' }),
-      this.send('Fetch.enable', { patterns: [{ urlPattern: '*' }] }),
+      this.road.open(),
       this.send('Emulation.setDefaultBackgroundColorOverride', { color: { r: 0, g: 0, b: 0, a: 0 } }),
       this.findOnDisplay(mark),
     ]);
@@ -328,19 +320,16 @@ export class ChromiumWindow implements ShellWindow {
     this.emit('closed');
   }
 
-  private hear({ method, params, sessionId }: DevToolsMessage) {
+  private hear(message: DevToolsMessage) {
+    const { method, params, sessionId } = message;
     if (method === 'Target.targetCreated') {
       const { type, openerId, targetId } = params.targetInfo;
       if (type === 'page' && openerId) this.tools!.send('Target.closeTarget', { targetId }).catch(() => {}); // one window only
     }
     if (!sessionId || sessionId !== this.session) return;
-    if (method === 'Fetch.requestPaused') this.serve(params).catch(() => {});
-    else if (method === 'Runtime.bindingCalled') this.answer(params).catch(() => {});
-    else if (method === 'Runtime.executionContextCreated') {
-      if (params.context.origin === ORIGIN) this.contexts.add(params.context.id);
-    } else if (method === 'Runtime.executionContextsCleared') this.contexts.clear();
-    else if (method === 'Inspector.targetCrashed') this.emit('gone', 'crashed', 1);
-    else if (method === 'Page.loadEventFired' && this.contexts.size) this.loaded();
+    if (method === 'Inspector.targetCrashed') this.emit('gone', 'crashed', 1);
+    else if (method === 'Page.loadEventFired' && this.road.isOpen()) this.loaded();
+    else this.road.hear(message);
   }
 
   private loaded() {
@@ -348,37 +337,5 @@ export class ChromiumWindow implements ShellWindow {
     if (this.firstLoad) this.emit('ready');
     this.firstLoad = false;
     this.cutToPage();
-  }
-
-  /** Only the page's own files; a way out of the page leads nowhere, and the page stays. */
-  private async serve({ requestId, request, resourceType }: any) {
-    const address = new URL(request.url);
-    if (address.origin !== ORIGIN) {
-      if (resourceType === 'Document') return this.send('Fetch.fulfillRequest', { requestId, responseCode: 204 });
-      return this.send('Fetch.failRequest', { requestId, errorReason: 'BlockedByClient' });
-    }
-    const { status, headers, body } = pageFile(this.host.root, address.pathname, this.o.boot);
-    return this.send('Fetch.fulfillRequest', {
-      requestId,
-      responseCode: status,
-      responseHeaders: Object.entries(headers).map(([name, value]) => ({ name, value })),
-      body: body.toString('base64'),
-    });
-  }
-
-  private async answer({ payload, executionContextId: context }: any) {
-    if (!this.contexts.has(context)) return;
-    const { id, name, args } = JSON.parse(payload);
-    if (name === OUTLINE) return this.cutToPage();
-    try {
-      const value = await this.host.answer(
-        name,
-        args.map((a: any) => (typeof a?.base64 === 'string' ? new Uint8Array(Buffer.from(a.base64, 'base64')) : a)),
-      );
-      if (id) await this.take({ id, value }, context);
-    } catch (e) {
-      if (id) await this.take({ id, error: (e as Error).message }, context);
-      else console.error(e);
-    }
   }
 }

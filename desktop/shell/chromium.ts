@@ -8,7 +8,8 @@ import { accessSync, constants, mkdtempSync, readFileSync, rmSync } from 'node:f
 import { connect, createServer, type Server } from 'node:net';
 import { tmpdir } from 'node:os';
 import { delimiter, dirname, join } from 'node:path';
-import { ChromiumWindow, ORIGIN } from './chromium-window.ts';
+import { ChromiumWindow } from './chromium-window.ts';
+import { ORIGIN } from './page-road.ts';
 import type { HostFacts, PermissionAsked, ProcessUse, Shell, ShellEvents, WindowOptions } from './shell.ts';
 import { XDisplay } from './x11.ts';
 
