@@ -2,6 +2,7 @@
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { comDestino, lerMensagem, linguaDaMensagem, usarDicionario, usarVerbos } from '../desktop/osterlo/index.ts';
 import { _janelas } from '../desktop/osterlo/janelas.ts';
 import { criarLeitor } from '../desktop/osterlo/leitor.ts';
 import { INGLES, PORTUGUES } from '../desktop/osterlo/lingua.ts';
@@ -73,8 +74,8 @@ for (const [dir, message] of [
   show(`rules for a message, ${dir}`, (performance.now() - from) / 1000, 'ms', 1);
 }
 
-// ---- texts made to be slow, 8,000 characters each
-const HOSTILE = [
+// ---- texts made to be slow, 8,000 characters each; a message has 2,000
+const PARTS = [
   ' ',
   '\n',
   'a',
@@ -130,10 +131,49 @@ const HOSTILE = [
   'a\t',
   '1h ',
   'em 1 ',
-].flatMap((part) => [
-  part.repeat(Math.ceil(8000 / part.length)).slice(0, 8000),
-  `by ${part.repeat(Math.ceil(8000 / part.length)).slice(0, 7990)}x`,
-]);
+  'k',
+  'ha',
+  'bb',
+  'abbcc',
+  'Aa',
+  'A, ',
+  ', ',
+  'e ',
+  'vou ',
+  'vou e ',
+  'mando e ',
+  'mandar e te ',
+  'eu te ',
+  'se ',
+  'talvez ',
+  'toda segunda e ',
+  'ele ah ',
+  'pra ',
+  'pra a ',
+  'pra A ',
+  'com o A ',
+  'pode me ',
+  'me manda ',
+  'vou no a ',
+  'passo na ',
+  'daqui a 1 ',
+  'mando aqui ',
+  'o que ver. ',
+  'vou ver isso. ',
+  '( ',
+  '() ',
+  '(a) ',
+  '— ',
+  '~ ',
+  '1:1 ',
+  ': ',
+  'A: ',
+];
+const hostile = (length: number) =>
+  PARTS.flatMap((part) => [
+    part.repeat(Math.ceil(length / part.length)).slice(0, length),
+    `by ${part.repeat(Math.ceil(length / part.length)).slice(0, length - 10)}x`,
+  ]);
 const verbs = {
   pt: JSON.parse(readFileSync('vendor/osterlo/verbos.json', 'utf8')),
   en: JSON.parse(readFileSync('vendor/osterlo-en/verbos.json', 'utf8')),
@@ -168,13 +208,53 @@ const RULES: Record<string, (t: string) => unknown> = {
   windows: _janelas,
   tokens: (t) => tokenizer.tokens(t),
 };
-for (const [name, rule] of Object.entries(RULES)) {
+async function showSlowest(name: string, length: number, rule: (text: string) => unknown, limit?: number) {
   let worst = { ms: 0, text: '' };
-  for (const text of HOSTILE) {
+  for (const text of hostile(length)) {
     const from = performance.now();
-    rule(text);
+    await rule(text);
     const ms = performance.now() - from;
     if (ms > worst.ms) worst = { ms, text };
   }
-  show(`slowest hostile text, ${name}: ${JSON.stringify(worst.text.slice(0, 14))}…`, worst.ms, 'ms');
+  show(`slowest hostile text, ${name}: ${JSON.stringify(worst.text.slice(0, 14))}…`, worst.ms, 'ms', limit);
 }
+for (const [name, rule] of Object.entries(RULES)) await showSlowest(name, 8000, rule);
+
+// ---- a sent message through all the rules, with a model that answers at once
+usarVerbos(verbs.pt);
+const vocabulary = JSON.parse(readFileSync('vendor/osterlo/tokenizer.json', 'utf8')).model.vocab;
+usarDicionario('pt', [...Object.keys(vocabulary), ...Object.keys(verbs.pt)]);
+
+const answer = (tarefa: string, objeto: string[] = []): any => ({
+  ...{ promessa: tarefa !== '', confianca: 0.95, tarefa, lingua: 'pt', ms: 0 },
+  partes: { acao: ['mandar'], objeto, pessoa: ['para a Dalva'], prazo: ['amanhã'], falante: [], palpite: [] },
+});
+const lines = ['Dalva: Bom dia Teresa, consegue me mandar o recibo do aluguel? 10:02', 'Abel: tô sem carro', 'Abel: kkk', 'te mando 10:04'];
+const MESSAGES = {
+  'a promise': ['beleza, vou te mandar a planilha do orçamento amanhã de manhã', answer('Mandar a planilha (amanhã)', ['a planilha'])],
+  'one that leaves the thing open': ['pode deixar, te mando pra Dalva amanhã', answer('Mandar para a Dalva (amanhã)')],
+  'no promise': ['vc viu o jogo ontem? foi muito bom', { ...answer(''), confianca: 0.01 }],
+} as const;
+for (const [name, [message, reading]] of Object.entries(MESSAGES)) {
+  for (let i = 0; i < 500; i++) await lerMensagem(async () => reading, message, lines);
+  const from = performance.now();
+  for (let i = 0; i < 1000; i++) await lerMensagem(async () => reading, message, lines);
+  show(`rules for a sent message, ${name}`, (performance.now() - from) / 1000, 'ms', 1);
+}
+const read = (message: string, conversation: string[], model: (part: string) => object) =>
+  lerMensagem(async (part) => model(part) as any, message, conversation);
+await showSlowest('as a message', 2000, (t) => read(t, lines, () => answer('Mandar para a Dalva (amanhã)')), 30);
+await showSlowest('as an unread message', 2000, (t) => read(t, lines, () => answer('')), 30);
+await showSlowest('as a task', 2000, (t) => read(`vou mandar ${t}`, lines, (part) => answer(`Mandar ${part}`, [part])), 30);
+await showSlowest(
+  'as a conversation',
+  2000,
+  (t) => read('vou mandar', [t, `A: ${t}`, `${t}: a`, `A: me manda ${t}?`], () => answer('Mandar')),
+  30,
+);
+await showSlowest(
+  'as a destination',
+  2000,
+  (t) => [comDestino(t, 'Dalva', `te ${t}`), comDestino('Mandar', t, t), linguaDaMensagem(t)],
+  30,
+);

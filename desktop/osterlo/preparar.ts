@@ -13,17 +13,17 @@ export interface Preparada {
 }
 
 export function prepararLeitura(mensagem: unknown, conversa: unknown): Preparada {
-  const msg = semGritar(String(mensagem ?? ''));
-  const ctxTxt = (Array.isArray(conversa) ? conversa : [])
-    .slice(-LINHAS)
-    .map((linha) => String(linha ?? ''))
-    .join(SEP_CTX);
+  const msg = semGritar(semLinks(mensagem));
+  const ctxTxt = (Array.isArray(conversa) ? conversa : []).slice(-LINHAS).map(semLinks).join(SEP_CTX);
   const todas = separar(msg);
   if (todas.length <= CABEM) return { ctxTxt, janelas: [msg] };
   const janelas: string[] = [];
   for (let i = 0; i < todas.length; i += PASSO) janelas.push(todas.slice(i, i + JANELA).join(' '));
   return { ctxTxt, janelas };
 }
+
+/** The model would take the parts of an address for people and things. */
+const semLinks = (texto: unknown): string => String(texto ?? '').replace(/\S+/g, (pedaco) => (/:\/\/|www\./i.test(pedaco) ? '' : pedaco));
 
 /** A message typed in capitals reads like any other. */
 function semGritar(texto: string): string {

@@ -1,10 +1,10 @@
 /** Cuts a message into sentences, and a sentence of two promises into both. */
-import { letras, palavra, semAcento, separar } from '../palavras.ts';
+import { conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
 import { NOMES_COMO_VERBOS } from './listas.ts';
 import { dobrar, ehHabito } from './recusas.ts';
 import { ehConjugado } from './vocabulario.ts';
 
-const PULA_ANTES = new Set(['te', 'lhe', 'ja', 'depois', 'tambem', 'ai', 'entao']);
+const PULA_ANTES = conjunto('te lhe ja depois tambem ai entao eu hoje amanha');
 const MARCA_INICIO = palavra('vou|vamos|posso|podemos|preciso|consigo|deixa eu|deixa que eu|eu vou|a gente vai');
 /** The blank after "Dr." ends no sentence. */
 const ENTRE_FRASES = /(?<=[.!?])(?<!(?<!\p{L})(?:dra?|sra?|profa?)\.)\s+|[\r\n]+/iu;

@@ -1,12 +1,18 @@
 /** What the reading rules know of words: the Portuguese verb table and a dictionary a language, set once when the program starts. */
-import { semAcento } from '../palavras.ts';
+import { palavras, semAcento } from '../palavras.ts';
 import { formaDe, infinitivosDe, type Verbos } from '../verbos.ts';
 
 export type Idioma = 'pt' | 'en';
 interface Dicionario {
-  palavras: ReadonlySet<string>;
+  conhecidas: ReadonlySet<string>;
   acentos: ReadonlyMap<string, string>; // "almocar" → "almoçar"
 }
+/** The verb table has no accents, and a model doesn't know every word. */
+const VERBOS_COM_CEDILHA = palavras(`
+  abençoar abraçar adoçar alcançar almoçar amaldiçoar ameaçar aperfeiçoar arregaçar avançar balançar caçar calçar coçar começar dançar
+  desembaraçar despedaçar disfarçar embaraçar endereçar enlaçar esboçar esforçar espaçar forçar lançar orçar realçar recomeçar reforçar
+  relançar roçar traçar trançar tropeçar`);
+
 let verbos: Verbos | null = null;
 let porTamanho = new Map<string, string[]>();
 const dicionarios: Record<Idioma, Dicionario | null> = { pt: null, en: null };
@@ -27,17 +33,17 @@ export function usarDicionario(lingua: Idioma, lista: Iterable<unknown> | null |
 }
 
 function criarDicionario(lista: Iterable<unknown>): Dicionario {
-  const palavras = new Set([...lista].map((palavra) => String(palavra).toLowerCase()));
+  const conhecidas = new Set([...lista].map((palavra) => String(palavra).toLowerCase()));
   const acentos = new Map<string, string>();
-  for (const palavra of palavras) {
+  for (const palavra of [...conhecidas, ...VERBOS_COM_CEDILHA]) {
     const simples = semAcento(palavra);
-    if (!palavras.has(simples) && !acentos.has(simples)) acentos.set(simples, palavra);
+    if (!conhecidas.has(simples) && !acentos.has(simples)) acentos.set(simples, palavra);
   }
-  return { palavras, acentos };
+  return { conhecidas, acentos };
 }
 
 export const verbosPt = (): Verbos | null => verbos;
-export const dicionario = (lingua: Idioma): ReadonlySet<string> | undefined => dicionarios[lingua]?.palavras;
+export const dicionario = (lingua: Idioma): ReadonlySet<string> | undefined => dicionarios[lingua]?.conhecidas;
 export const comAcento = (palavra: string): string | undefined => dicionarios.pt?.acentos.get(palavra);
 
 export const ehInfinitivo = (palavra: string): boolean => infinitivosDe(verbos).has(palavra);

@@ -49,12 +49,13 @@ test.each<[string, string[]]>([
   ['ligo pro banco e pagar a conta depois', ['ligo pro banco e pagar a conta depois']],
   ['ok. blz', []],
   ['Oi! vou mandar o relatório amanhã', ['vou mandar o relatório amanhã']],
+  ['reviso o texto hoje e amanhã mando pro cliente', ['reviso o texto hoje', 'amanhã mando pro cliente']],
   // neither nouns nor names that end like a verb begin an errand, and "Dr." ends no sentence
   ['vou comprar café e açúcar pra semana', ['vou comprar café e açúcar pra semana']],
   ['vou chamar a Dalva e Valter pra reunião', ['vou chamar a Dalva e Valter pra reunião']],
   ['vou ligar pro Dr. Prado amanhã de manhã', ['vou ligar pro Dr. Prado amanhã de manhã']],
 ])('"%s" has the parts %j', (message, parts) => {
-  usarVerbos({ ...VERBS, passo: 'passar', rodo: 'rodar', confiro: 'conferir' });
+  usarVerbos({ ...VERBS, reviso: 'revisar', passo: 'passar', rodo: 'rodar', confiro: 'conferir' });
   expect(_frases(message)).toEqual(parts);
   usarVerbos(VERBS);
 });

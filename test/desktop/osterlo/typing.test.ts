@@ -42,6 +42,8 @@ test.each([
   ['passar pausar', '', 'Pasar o recado', 'Pasar o recado'],
   ['pecar', 'pescar', 'Pescar no rio', 'Pescar no rio'],
   ['', 'almoçar', 'Almocar com a equipe', 'Almoçar com a equipe'],
+  ['lanchar', 'lançar', 'Lancar as notas', 'Lançar as notas'],
+  ['', 'ver', 'Abracar a causa', 'Abraçar a causa'],
   ['', 'pode pôde', 'Pode ser', 'Pode ser'],
   ['enviar', '', 'Enviar o boleto', 'Enviar o boleto'],
   ['enviar', '', '3 caixas', '3 caixas'],
