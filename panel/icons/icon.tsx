@@ -5,7 +5,7 @@ import { PIXEL_ART } from './pixel-icons.ts';
 export type IconName = keyof typeof LINE_ICONS | keyof typeof PIXEL_ART;
 
 export const isRetro = () => document.documentElement.classList.contains('retro');
-export const pixelRatio = () => globalThis.devicePixelRatio || 1;
+const pixelRatio = () => globalThis.devicePixelRatio || 1;
 const round = (n: number) => Math.floor(n + 0.5);
 
 export function Icon({ name, size = 15, color }: { name: IconName; size?: number; color?: string }) {
@@ -31,7 +31,7 @@ export function LineIcon({ shapes, size, color }: { shapes: readonly Shape[]; si
   );
 }
 
-export function PixelIcon({ path, grid, size, color }: { path: string; grid: number; size: number; color?: string }) {
+function PixelIcon({ path, grid, size, color }: { path: string; grid: number; size: number; color?: string }) {
   return (
     <svg className="icon pixel" width={size} height={size} viewBox={`0 0 ${grid} ${grid}`} style={{ color }} aria-hidden="true">
       <path d={path} />
@@ -78,7 +78,7 @@ export const pixelArtPath = (name: keyof typeof PIXEL_ART) =>
   once(`art|${name}`, () => runs(12, (x, y) => PIXEL_ART[name][y * 12 + x] === '#'));
 
 /** A line drawing on a grid of its own; empty where the page can't draw. */
-export const pixelIconPath = (name: string, shapes: readonly Shape[], grid: number) =>
+const pixelIconPath = (name: string, shapes: readonly Shape[], grid: number) =>
   once(`${name}|${grid}`, () => {
     const canvas = document.createElement('canvas');
     canvas.width = canvas.height = grid;

@@ -46,7 +46,7 @@ export function createActions({ brain, store, change, toast, openTasks, reward, 
     // the pets celebrate before they hear the new counts
     const saved = () => announceDone(detail);
     if (brain.setDone) {
-      if (!(await change(brain.setDone(id, true), tr('Não consegui salvar a tarefa.'), { saved }))) return false;
+      if (!(await change(brain.setDone(id, true), tr('Não consegui salvar a tarefa.'), saved))) return false;
     } else {
       saved();
       store.ahead({ done: new Set([...store.get().done, id]), doneToday: detail.count });
@@ -61,12 +61,14 @@ export function createActions({ brain, store, change, toast, openTasks, reward, 
   // ---------------------------------------------------------------- "lembrar em 1h"
 
   /** The row shows it at once; the answer's record then says what holds. */
-  function sleep(id: string, until: number, failure: string) {
+  async function sleep(id: string, until: number, failure: string): Promise<boolean> {
     const snoozed = new Map(store.get().snoozed);
     if (until > Date.now()) snoozed.set(id, until);
     else snoozed.delete(id);
     store.ahead({ snoozed });
-    return change(brain.snoozeTask?.(id, until), failure);
+    if (await change(brain.snoozeTask?.(id, until), failure)) return true;
+    await refresh();
+    return false;
   }
   const sleepsUntil = (id: string) => store.get().snoozed.get(id) ?? 0;
 
@@ -121,7 +123,7 @@ export function createActions({ brain, store, change, toast, openTasks, reward, 
   }
   async function completeParked(item: ParkedItem): Promise<boolean> {
     const saved = () => announceDone({ count: store.get().doneToday + 1 });
-    const answer = await change(brain.completeParked?.(item.id), tr('Não consegui concluir a tarefa.'), { saved });
+    const answer = await change(brain.completeParked?.(item.id), tr('Não consegui concluir a tarefa.'), saved);
     if (answer) toast.offerUndo(tr('feita'), undoPromotion(answer.token), { small: true });
     return Boolean(answer);
   }

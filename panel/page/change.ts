@@ -10,23 +10,16 @@ interface Answer {
 }
 type Good<A> = Extract<A, { ok: true }> extends never ? A : Extract<A, { ok: true }>;
 
-export interface ChangeOptions<A> {
-  /** Runs once the change is safe and before its record is adopted. */
-  saved?: (answer: Good<A>) => void;
-}
-export type Change = <A extends Answer>(
-  request: Promise<A> | undefined,
-  failure: string,
-  options?: ChangeOptions<A>,
-) => Promise<Good<A> | null>;
+/** `saved` runs once the change is safe and before its record is adopted. */
+export type Change = <A extends Answer>(request: Promise<A> | undefined, failure: string, saved?: () => void) => Promise<Good<A> | null>;
 
 /** Answers null when nothing changed: the bridge lacks the operation, or the toast has said why. */
 export const createChange =
   (store: Store, toast: Toast): Change =>
-  async (request, failure, options) => {
+  async (request, failure, saved) => {
     if (!request) return null;
     const answer = await request.catch(() => null);
-    if (answer?.ok) options?.saved?.(answer as Good<typeof answer>);
+    if (answer?.ok) saved?.();
     store.adopt(answer?.data);
     if (answer?.ok) return answer as Good<typeof answer>;
     toast.offerNotice(answer?.error || failure);

@@ -1,7 +1,7 @@
 /** The page's minute hand: quicker while somebody looks at the panel, still while the page is hidden. */
 import { createState, type State } from './state.ts';
 
-export interface Clock {
+interface Clock {
   get(): { now: number };
   subscribe(listener: () => void): () => void;
   /** Sets the time at once and keeps the pace from here on; answers its stop. */

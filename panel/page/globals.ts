@@ -4,7 +4,7 @@ import type { ReleaseEntry } from '../release-notes.ts';
 import { createTexts, type Texts, type Values } from '../texts.ts';
 
 /** Operations that only the phone's bridge has. */
-export interface PhoneBrain {
+interface PhoneBrain {
   despejoPendente(): Promise<string>;
   despejoPendenteVisto(): void;
   estadoDoCelular(): Promise<{ acessibilidade: boolean; consentiu: boolean; bolha: boolean }>;

@@ -78,7 +78,6 @@ export function createPreferences(tweaks: State<Tweaks>) {
     },
   };
 }
-export type PagePreferences = ReturnType<typeof createPreferences>;
 
 function matchLight(): MediaQueryList | null {
   try {

@@ -81,4 +81,3 @@ export function createMorningReview({ brain, toast, carried, cap, refresh }: Nee
     },
   };
 }
-export type MorningReview = ReturnType<typeof createMorningReview>;

@@ -63,4 +63,3 @@ export function createNotices(brain: PageBrain, updateReady: string | null) {
     answerNudge,
   };
 }
-export type PageNotices = ReturnType<typeof createNotices>;

@@ -81,10 +81,12 @@ export function createPage(first: PageData, brain: PageBrain) {
 /** A short joy after a finished task; a second one starts it anew. */
 function createCheer(set: (edits: { burst?: boolean; cheer?: boolean }) => void) {
   let timers: ReturnType<typeof setTimeout>[] = [];
+  let frame = 0;
   return () => {
+    cancelAnimationFrame(frame);
     timers.forEach(clearTimeout);
     set({ burst: false, cheer: false });
-    requestAnimationFrame(() => {
+    frame = requestAnimationFrame(() => {
       set({ burst: true, cheer: true });
       timers = [setTimeout(() => set({ burst: false }), 1100), setTimeout(() => set({ cheer: false }), 1500)];
     });

@@ -18,7 +18,7 @@ import { TriageView } from './revisao-manha/triage-view.tsx';
 import { CommitmentReviewView } from './revisar/commitment-review-view.tsx';
 import { Tabs } from './tabs.tsx';
 
-export interface ScreenProps {
+interface ScreenProps {
   page: Page;
   look: Look;
   lists: Lists;

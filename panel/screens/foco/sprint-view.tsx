@@ -69,4 +69,4 @@ export function SprintView({ block, controls }: { block: FocusBlock; controls: F
 }
 
 const two = (n: number) => String(n).padStart(2, '0');
-export const clockText = (seconds: number) => `${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`;
+const clockText = (seconds: number) => `${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`;
