@@ -147,6 +147,21 @@ test('the photo layers put together are what the live renderer draws', async () 
   expect(off).toBeLessThan(60); // of 129,456 values: some pixels of the capsules' rims
 });
 
+test('on a finer screen it is drawn anew', async () => {
+  const page = await openPet({ pet });
+  const drawn = () =>
+    page.evaluate(() => {
+      const canvas = document.querySelector('canvas')!;
+      const pixel = new Uint8Array(4);
+      canvas.getContext('webgl2')!.readPixels(canvas.width / 2, canvas.height / 2, 1, 1, 6408, 5121, pixel);
+      return [canvas.width, pixel[3]];
+    });
+  expect(await drawn()).toEqual([116, 255]);
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Emulation.setDeviceMetricsOverride', { width: 260, height: 200, deviceScaleFactor: 2, mobile: false });
+  await expect.poll(drawn).toEqual([232, 255]);
+});
+
 test('after a graphics reset the photos stand in, until it is drawn live again', async () => {
   const page = await openPet({ pet, photos: true });
   await page.evaluate(() => {

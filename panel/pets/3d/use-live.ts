@@ -1,10 +1,12 @@
 /** A canvas that a live renderer draws on, as long as the graphics card plays along. */
-import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 
 interface Live<R> {
   canvas: RefObject<HTMLCanvasElement | null>;
   /** The canvas's key: after a graphics reset a fresh one takes its place. */
   edition: number;
+  /** Device pixels a page pixel: a canvas that comes to a finer screen is empty until it is drawn anew. */
+  ratio: number;
   /** Null until the textures are in, after a loss, and for good where there is no WebGL 2. */
   renderer: R | null;
   /** It may still come: nothing need stand in for it yet. */
@@ -18,16 +20,21 @@ export function useLive<R extends { ready: Promise<unknown> }>(
 ): Live<R> {
   const canvas = useRef<HTMLCanvasElement>(null);
   const [edition, setEdition] = useState(0);
+  const ratio = usePixelRatio();
   const [state, setState] = useState<{ renderer: R | null; loading: boolean }>({ renderer: null, loading: true });
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each edition of the canvas has to be sized
+  useLayoutEffect(() => {
+    if (!canvas.current) return;
+    canvas.current.width = Math.round(width * ratio);
+    canvas.current.height = Math.round(height * ratio);
+  }, [edition, ratio, width, height]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each edition of the canvas gets its renderer once
   useLayoutEffect(() => {
     const element = canvas.current;
     if (!element) return;
     const settle = (renderer: R | null) => setState({ renderer, loading: false });
-    const ratio = devicePixelRatio || 1;
-    element.width = Math.round(width * ratio);
-    element.height = Math.round(height * ratio);
     const renderer = create?.(element) ?? null;
     if (!renderer) return settle(null);
 
@@ -51,5 +58,16 @@ export function useLive<R extends { ready: Promise<unknown> }>(
     };
   }, [edition]);
 
-  return { canvas, edition, ...state };
+  return { canvas, edition, ratio, ...state };
+}
+
+function usePixelRatio(): number {
+  const [ratio, setRatio] = useState(() => devicePixelRatio || 1);
+  useEffect(() => {
+    const screen = matchMedia(`(resolution: ${ratio}dppx)`);
+    const changed = () => setRatio(devicePixelRatio || 1);
+    screen.addEventListener('change', changed);
+    return () => screen.removeEventListener('change', changed);
+  }, [ratio]);
+  return ratio;
 }

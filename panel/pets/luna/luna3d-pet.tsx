@@ -23,7 +23,7 @@ export const Luna3DPet = memo(function Luna3DPet(properties: PetProps) {
   const { LunaGL, LUNA3D, LUNA64 } = globalThis;
   const side = (px || 6) * 15;
   const stack = useRef<HTMLSpanElement>(null);
-  const { canvas, edition, renderer, loading } = useLive(LunaGL?.create, FRAME, FRAME);
+  const { canvas, edition, ratio, renderer, loading } = useLive(LunaGL?.create, FRAME, FRAME);
 
   const test = usePetTest();
   const moon = usePhase();
@@ -44,7 +44,7 @@ export const Luna3DPet = memo(function Luna3DPet(properties: PetProps) {
   const pose = face || turn;
   const caption = useCaption(focus);
 
-  useView(renderer, aim, `${pose} ${phase} ${light}`, (now) => {
+  useView(renderer, aim, `${pose} ${phase} ${light} ${ratio}`, (now) => {
     renderer?.draw({ ...now, face: pose, phase: luzDaLua(phase), tint: L3D_HOUR[light], disc: DISC, lean: 0.375 * now.yaw });
   });
   useEffect(() => {
