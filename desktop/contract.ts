@@ -326,13 +326,10 @@ export type ReviewOutcome =
     };
 /** A promise that the radar just put into the inbox. */
 export interface CommitmentNotice {
-  id?: string;
-  taskId?: string;
-  text?: string;
-  person?: string;
-  channel?: string;
-  source?: string;
-  count?: number;
+  id: string;
+  kind: 'creation';
+  text: string;
+  person: string;
 }
 
 // ---------------------------------------------------------------- calendars

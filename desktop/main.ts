@@ -39,7 +39,7 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
   chooseVideoCard(app);
   tellDataProblems(app);
 
-  const { services, model, captureShot, meetings, checkCalendar, health } = createServices(app);
+  const { services, model, captureShot, meetings, checkCalendar, drainRadar, health } = createServices(app);
   app.health = health;
   const pet = createPetWindow(app, {
     boot: () => requests['get-data'](),
@@ -95,6 +95,7 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
     step('atualizacoes', updates.setupAutoUpdate);
     step('inicio com o sistema', () => applyOpenAtLogin(app, readOpenAtLogin(app)));
     step('radar', services.radar.start);
+    every(MINUTE, 'promessas guardadas', drainRadar);
     step('descanso', pet.setupPetRest);
     step('aviso de distracao', services.focus.start);
   };

@@ -1,16 +1,19 @@
-/** What stands behind the requests. A service that isn't named here takes its absent form. */
+/** What stands behind the requests. */
 import { dirname, join } from 'node:path';
 import type { App } from './app.ts';
 import { createMeetings } from './calendars/meetings.ts';
 import { createCalendarPoll } from './calendars/poll.ts';
 import { ledger } from './commitment-store.ts';
+import { createFocusWatch } from './focus/watch.ts';
 import { createCloudClient } from './gemini.ts';
 import { createHealthWatch } from './health-watch.ts';
 import { createLocalModels } from './local-model.ts';
 import { createOAuth } from './oauth.ts';
 import { createAccountReader } from './oauth-calendar.ts';
 import { APP_DIR, DATA_DIR } from './paths.ts';
-import { type Services, withoutServices } from './requests/services.ts';
+import { createRadar } from './radar/service.ts';
+import { radarRetry } from './radar-retry.ts';
+import type { Services } from './requests/services.ts';
 import { getAnonId, getProxyUrl } from './service-address.ts';
 import { getProblem } from './settings-file.ts';
 import { shotMeetings } from './shot/meetings.ts';
@@ -68,17 +71,7 @@ export function createServices(app: App) {
     first: app.shot ? shotMeetings(app.args) : [],
   });
 
-  const services: Services = {
-    ...withoutServices,
-    dumps: model.dumps,
-    cloud: { splitTask, planDay },
-    calendars: { ...meetings, accounts: sources.listAccounts, canConnect: sources.configured },
-    speech: createVoice({
-      folder: DATA_DIR,
-      binDir: whisperFolder({ resources: installed ? dirname(APP_DIR) : undefined, project: APP_DIR }),
-    }),
-  };
-  const { checkCalendar } = createCalendarPoll({
+  const { checkCalendar, isReceptiveNow } = createCalendarPoll({
     meetings,
     enabledAccounts: () => sources.listAccounts().filter((a) => a.enabled).length,
     push: (events) => app.push('calendar', events),
@@ -87,5 +80,18 @@ export function createServices(app: App) {
     max,
     log,
   });
-  return { services, model, captureShot, meetings, checkCalendar, health: health.currentHealth };
+  const { radar, drain } = createRadar(app, { day: taskStore, ledger, models: model, captureShot, retry: radarRetry });
+
+  const services: Services = {
+    dumps: model.dumps,
+    cloud: { splitTask, planDay },
+    calendars: { ...meetings, accounts: sources.listAccounts, canConnect: sources.configured },
+    speech: createVoice({
+      folder: DATA_DIR,
+      binDir: whisperFolder({ resources: installed ? dirname(APP_DIR) : undefined, project: APP_DIR }),
+    }),
+    radar,
+    focus: createFocusWatch(app, { tasks: taskStore.getTasks, isReceptiveNow }),
+  };
+  return { services, model, captureShot, meetings, checkCalendar, drainRadar: drain, health: health.currentHealth };
 }

@@ -9,6 +9,7 @@ import { health } from './english/health.ts';
 import { hoje } from './english/hoje.ts';
 import { moon } from './english/moon.ts';
 import { page } from './english/page.ts';
+import { radar } from './english/radar.ts';
 import { requests } from './english/requests.ts';
 import { revisar } from './english/revisar.ts';
 import { stored } from './english/stored.ts';
@@ -29,4 +30,5 @@ export const EN: Record<string, string> = {
   ...despejar,
   ...revisar,
   ...ajustes,
+  ...radar,
 };

@@ -1,0 +1,78 @@
+/** What the radar found waits in the inbox for the person's decision, each task with its promise in the ledger. */
+import { tr } from '../../panel/i18n.ts';
+import type { App } from '../app.ts';
+import type { CapturedTask, CommitmentNotice } from '../contract.ts';
+import type { Ledger } from '../ledger/ledger.ts';
+import { PromiseNotFiled } from '../radar-queue.ts';
+import { changeTogether } from '../requests/answers.ts';
+import type { TaskStore } from '../store/task-store.ts';
+import { channelOf } from './labels.ts';
+import type { RadarCandidate } from './lines.ts';
+
+export interface Proposal {
+  candidate: RadarCandidate;
+  person: string; // for whom it is to be done
+  source: string; // the group that it was said in, or what the cloud service names
+  confidence: number;
+  logExtra?: Record<string, unknown>;
+}
+export type ProposeTasks = (tasks: CapturedTask[], about: Proposal) => void;
+
+const ORIGIN = 'commitment-radar';
+
+export function createProposals(app: App, { day, ledger }: { day: TaskStore; ledger: Ledger }): ProposeTasks {
+  return function proposeRadarTasks(tasks, { candidate, person, source, confidence, logExtra }) {
+    const { text: evidence, context, process, title, anyApp } = candidate;
+    const about = {
+      evidence,
+      context,
+      source: source || person || process,
+      channel: anyApp ? 'qualquer' : channelOf(process, title),
+      confidence,
+      explanation: tr('Você parece ter aceitado ou prometido uma próxima ação nesta conversa.'),
+      origin: ORIGIN,
+    };
+    const { changed: added, followed: promises } = changeTogether(
+      day,
+      () => day.addTasksDetailed(tasks, { origin: ORIGIN, to: 'inbox' }),
+      ledger,
+      (filed) => {
+        const made = filed.map((task) =>
+          ledger.createFromTask(task, {
+            ...about,
+            person: person || task.person,
+            dueText: 'deadlineText' in task ? task.deadlineText : '',
+          }),
+        );
+        return made.every((promise) => promise !== null) && made;
+      },
+    );
+    if (!added) throw new PromiseNotFiled('não consegui salvar a tarefa do radar');
+
+    // the same words had come before the window said whose conversation it was
+    const known = tasks.map((task) => task.text.trim()).filter((text) => !added.some((task) => task.text === text));
+    const quemCompletado = known.filter(
+      (text) => person && ledger.completarQuem(text, { person, source: source || person, context }),
+    ).length;
+    app.log('radar promise result', { added: added.length, textOnly: true, ...(quemCompletado && { quemCompletado }), ...logExtra });
+    if (!added.length) return;
+    app.count('radar_created', added.length);
+    app.count('inbox_added', added.length);
+    tell(
+      app,
+      promises.map(({ id, text, person }) => ({ id, kind: 'creation', text, person })),
+    );
+  };
+}
+
+/** All is saved by now: a page that can't be told must not bring the message back. */
+function tell(app: App, notices: CommitmentNotice[]) {
+  try {
+    if (app.win && !app.win.isVisible()) {
+      app.pendingWhileHidden += notices.length;
+      app.refreshTray();
+    }
+    app.push('data-changed');
+    for (const notice of notices) app.push('commitment-detected', notice);
+  } catch {}
+}

@@ -1,0 +1,129 @@
+/** The radar's place in the program: when its helper runs, and what becomes of the messages that it sees. */
+import type { App } from '../app.ts';
+import type { Ledger } from '../ledger/ledger.ts';
+import { attempt } from '../life.ts';
+import { type LocalModels, osterloDir } from '../local-model.ts';
+import { createRestarts, type StartHelper } from '../outside-helper.ts';
+import { createRadarQueue } from '../radar-queue.ts';
+import type { Radar } from '../requests/services.ts';
+import { consentOn } from '../settings-file.ts';
+import type { TaskStore } from '../store/task-store.ts';
+import { type CloudOptions, createCloudReader } from './cloud.ts';
+import { type RadarHelperHandle, startCommitmentRadar } from './helper.ts';
+import { channelGroup } from './labels.ts';
+import { createProposals } from './proposals.ts';
+import { createRadarReading } from './reading.ts';
+import type { RadarRetry } from './retry-store.ts';
+import { teachModelWords } from './words.ts';
+
+export interface RadarOptions {
+  day: TaskStore;
+  ledger: Ledger;
+  models: Pick<LocalModels, 'pt' | 'en' | 'current' | 'stop'>;
+  captureShot: CloudOptions['captureShot'];
+  retry: RadarRetry;
+  clock?: () => number;
+  startHelper?: StartHelper;
+}
+
+export function createRadar(app: App, { day, ledger, models, captureShot, retry, clock = Date.now, startHelper }: RadarOptions) {
+  const { log, count, settings } = app;
+  const available = app.platform === 'win32' && (app.shell.facts.installed || app.args.includes('--commitment-radar'));
+  const isOn: Radar['isOn'] = (known) => consentOn(known, 'radar_consent');
+  const isOnNow = () => isOn(settings.read());
+
+  const cloud = createCloudReader({ captureShot, log, count, clock });
+  const read = createRadarReading({
+    app,
+    isOn: isOnNow,
+    models,
+    ledger,
+    cloud: cloud.read,
+    proposeRadarTasks: createProposals(app, { day, ledger }),
+  });
+  let knowsWords = false;
+  const radarLine = createRadarQueue({
+    run(candidate) {
+      if (!knowsWords) teachModelWords(osterloDir, log); // not at the start, which has better to do
+      knowsWords = true;
+      return read(candidate);
+    },
+    retry,
+    log,
+    count,
+    consentOn: isOnNow,
+  });
+
+  let helper: RadarHelperHandle | null = null; // also one that died, until it is replaced
+  let startedAt = 0;
+  const restarts = createRestarts(() => {
+    helper = null;
+    start();
+  }, clock);
+
+  function start() {
+    if (!available || helper || !isOnNow()) return;
+    startedAt = clock();
+    const mine: RadarHelperHandle = startCommitmentRadar({
+      log,
+      count,
+      clock,
+      platform: app.platform,
+      start: startHelper,
+      onCandidate: (candidate) => radarLine.enqueue(candidate),
+      lerTudo: () => models.current().disponivel(),
+      qualquerApp: settings.read().radar_any_app === true,
+      onExit() {
+        if (mine === helper && isOnNow()) scheduleRestart();
+      },
+    });
+    helper = mine;
+    app.refreshTray();
+  }
+
+  function scheduleRestart() {
+    const restart = restarts.schedule(startedAt);
+    if (!restart) return;
+    count('radar_helper_restarts');
+    log('radar helper restart agendado', restart);
+  }
+
+  function stop() {
+    if (app.isQuitting) radarLine.keepUnfinished();
+    restarts.cancel();
+    models.stop();
+    if (!helper) return;
+    const mine = helper;
+    helper = null; // its end is wanted
+    mine.stop();
+    cloud.forgetCalls();
+    app.refreshTray();
+  }
+
+  attempt(log, 'radar e energia', () => {
+    app.shell.on('suspend', () => helper?.noteResume?.());
+    app.shell.on('resume', () => {
+      log('maquina acordou');
+      helper?.noteResume?.();
+    });
+  });
+
+  const countVerdict: Radar['countVerdict'] = (commitment, kept, { text = '' } = {}) => {
+    if (commitment?.origin !== 'commitment-radar') return;
+    const group = channelGroup(commitment.channel);
+    if (group) count(`radar_${kept ? 'ok' : 'no'}_${group}`);
+    if (kept && text.trim() && text.trim() !== commitment.text.trim()) count('radar_edited');
+  };
+
+  const radar: Radar = {
+    available,
+    isOn,
+    running: () => helper !== null,
+    start,
+    stop,
+    waiting: () => retry.summary().waiting,
+    forgetWaiting: retry.clear,
+    countVerdict,
+  };
+  return { radar, drain: radarLine.drain, enqueue: radarLine.enqueue };
+}
