@@ -86,5 +86,6 @@ test.each([
     'conversa',
   ],
 ])('%j in %j', (rows, where, context, otherSide, label) => {
-  expect(contextForReader(rows, where)).toEqual({ context, conversation: where.conversation ?? '', otherSide, label });
+  const { conversation = '' } = where as { conversation?: string };
+  expect(contextForReader(rows, where)).toEqual({ context, conversation, otherSide, label });
 });
