@@ -26,7 +26,8 @@ const NUM = new Map(
 );
 
 // Written with accents, matched with or without them; a blank is any run of blanks.
-const comOuSem = (forma: string) => forma.replaceAll(' ', '\\s+').replace(/[áàãâéêíóôõúç]/g, (letra) => `[${letra}${semAcento(letra)}]`);
+export const comOuSem = (forma: string) =>
+  forma.replaceAll(' ', '\\s+').replace(/[áàãâéêíóôõúç]/g, (letra) => `[${letra}${semAcento(letra)}]`);
 const PARTE_DO_DIA = '(?: (?:cedo|de manhã|à tarde|à noite))?';
 const MES = MESES.map((m) => (m === 'marco' ? 'março' : m)).join('|');
 const PRAZOS = [
