@@ -2,7 +2,7 @@
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { comDestino, lerMensagem, linguaDaMensagem, usarDicionario, usarVerbos } from '../desktop/osterlo/index.ts';
+import { comDestino, lerMensagem, linguaDaMensagem } from '../desktop/osterlo/index.ts';
 import { _janelas } from '../desktop/osterlo/janelas.ts';
 import { criarLeitor } from '../desktop/osterlo/leitor.ts';
 import { INGLES, PORTUGUES } from '../desktop/osterlo/lingua.ts';
@@ -14,6 +14,7 @@ import { criarOsterlo } from '../desktop/osterlo/processo.ts';
 import { type ModelProcess, nodeProcess } from '../desktop/osterlo/processo-node.ts';
 import { runtimePadrao } from '../desktop/osterlo/sessao.ts';
 import { carregarTokenizador } from '../desktop/osterlo/tokenizer.ts';
+import { teachModelWords } from '../desktop/radar/words.ts';
 import { bundleWorker } from '../test/desktop/osterlo/worker-bundle.ts';
 import { writeSmallModel } from '../test/small-model.ts';
 
@@ -221,9 +222,7 @@ async function showSlowest(name: string, length: number, rule: (text: string) =>
 for (const [name, rule] of Object.entries(RULES)) await showSlowest(name, 8000, rule);
 
 // ---- a sent message through all the rules, with a model that answers at once
-usarVerbos(verbs.pt);
-const vocabulary = JSON.parse(readFileSync('vendor/osterlo/tokenizer.json', 'utf8')).model.vocab;
-usarDicionario('pt', [...Object.keys(vocabulary), ...Object.keys(verbs.pt)]);
+teachModelWords((lang) => (lang === 'en' ? 'vendor/osterlo-en' : 'vendor/osterlo'), console.error);
 
 const answer = (tarefa: string, objeto: string[] = []): any => ({
   ...{ promessa: tarefa !== '', confianca: 0.95, tarefa, lingua: 'pt', ms: 0 },

@@ -7,7 +7,7 @@ import { dicionario, ehConjugado, ehInfinitivo } from './vocabulario.ts';
 const FECHA_TRECHO = conjunto('se mas pq porque caso quando pois enquanto');
 /** After "e", these begin another sentence. */
 const OUTRA_FRASE = conjunto(`
-  amanha hoje depois dps sabado domingo segunda terca quarta quinta sexta eu te t ja ai la vou vamos bora eles elas ele ela voces vcs`);
+  amanha hoje depois dps sabado domingo segunda terca quarta quinta sexta eu te t ja ai la vou vamos bora eles elas ele ela voces vcs voce vc`);
 /** "confere se o pix caiu": there "se" is part of the thing. */
 const CONFERIR = /^(?:chec|confer|confir|verific|vej|sab|pergunt|test|olh|(?:ver|vi|sei)$)/;
 const PRONOME_SOLTO = conjunto('isso isto aquilo nisso disso naquilo daquilo ele ela eles elas');
@@ -124,7 +124,11 @@ function tirarPrazo(lista: string[], prazo: string): string[] {
   const simples = lista.map(letrasEDigitos);
   const igual = (de: number, ate: number) => simples.slice(de, ate).every((w, i) => w === dito[i]);
   if (!dito.length) return lista;
-  for (let i = 0; i + dito.length <= lista.length; i++) if (igual(i, i + dito.length)) return lista.toSpliced(i, dito.length);
+  for (let i = 0; i + dito.length <= lista.length; i++) {
+    const depois = i + dito.length;
+    const segue = /[aei]r$/.test(simples[depois] ?? ''); // "antes da festa começar"
+    if (igual(i, depois)) return segue ? lista.slice(0, i) : lista.toSpliced(i, dito.length);
+  }
   for (let i = Math.max(1, lista.length - dito.length); i < lista.length; i++) if (igual(i, lista.length)) return lista.slice(0, i);
   return lista;
 }

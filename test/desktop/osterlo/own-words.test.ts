@@ -26,6 +26,8 @@ test.each([
   ['Montar uma tabela', 'vou montar uma tabela que verifica se o pix caiu', 'Montar uma tabela que verifica se o pix caiu'],
   ['Revisar o texto', 'vou revisar o texto do contrato e a gente assina junto', 'Revisar o texto do contrato'],
   ['Revisar o texto', 'vou revisar o texto do contrato e amanhã te mando', 'Revisar o texto do contrato'],
+  ['Ligar o som (antes da galera)', 'ligo o som antes da galera chegar', 'Ligar o som (antes da galera)'],
+  ['Levar', 'eu levo ela no balé e você busca', 'Levar no balé'],
   [
     'Mandar o relatório (até o fim do dia)',
     'mando o relatório mensal da equipe de vendas até o fim do dia',

@@ -1,9 +1,11 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { criarDespejoNeural } from '../../../desktop/osterlo/despejo-neural.ts';
+import { lerMensagem, linguaDaMensagem, usarDicionario, usarVerbos } from '../../../desktop/osterlo/index.ts';
 import { arquivosProntos, criarLeitor, despejoPronto } from '../../../desktop/osterlo/leitor.ts';
+import { teachModelWords } from '../../../desktop/radar/words.ts';
 import { writeSmallModel } from '../../small-model.ts';
 
 const PT = 'vendor/osterlo';
@@ -28,6 +30,38 @@ test.each([
   expect([reading.tarefa, reading.promessa, reading.lingua]).toEqual([task, task !== '', folder === EN ? 'en' : 'pt']);
   await reader.fechar();
 });
+
+test('whole messages, through all the rules', async () => {
+  const log = vi.fn();
+  teachModelWords((lang) => (lang === 'en' ? EN : PT), log);
+  expect(log).not.toHaveBeenCalled();
+  const models = { pt: await criarLeitor(PT), en: await criarLeitor(EN) };
+  const promises = async (message: string, ...lines: string[]) => {
+    const lingua = linguaDaMensagem(message) || 'pt';
+    const { promessas } = await lerMensagem(models[lingua].ler, message, lines, { lingua });
+    return promessas.map((promise) => promise.tarefa);
+  };
+  for (const [tasks, message, ...lines] of SENT) expect.soft([message, await promises(message, ...lines)]).toEqual([message, tasks]);
+  await Promise.all([models.pt.fechar(), models.en.fechar()]);
+  usarVerbos(null);
+  usarDicionario('pt', null);
+  usarDicionario('en', null);
+});
+const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
+  [['Mandar o recibo do aluguel para Dalva (amanhã)'], 'pode deixar, te mando amanhã', 'Dalva: consegue me mandar o recibo do aluguel?'],
+  [['Mandar a planilha', 'Colocar na pasta'], 'vou te mandar a planilha e colocar na pasta'],
+  [['Começar o relatório (hoje)'], 'vou ccomeçar o relatório hoje'],
+  [['Levar o bolo'], 'eu levo', 'Dalva: alguém leva o bolo pra festa?', 'Abel: tô sem carro', 'Abel: kkk'],
+  [['Revisar a ata (hj)'], 'ok faço hj', 'Dalva: tu consegue revisar a ata?', 'Abel: kkk', 'Abel: verdade'],
+  [['Ligar (daqui a 10 min)'], 'te ligo daqui a 10 min'],
+  [['Mandar o link: https://docs.site.test/aaa (amanhã)'], 'te mando amanhã o link: https://docs.site.test/aaa'],
+  [[], 'todo mês eu separo um dinheiro pra viagem'],
+  [[], 'já mandei, obrigado!', 'Dalva: me manda o recibo?'],
+  [[], 'kkkkk vou te matar'],
+  [['Send the signed quote to Tessa'], 'will do', 'Tessa: could you send me the signed quote?'],
+  [['Review the contract (tonight)'], "got it, I'll review the contract tonight"],
+  [[], 'I always check the logs'],
+];
 
 test.each([
   [
