@@ -1,8 +1,9 @@
 /** Repairs a Portuguese task from the words that the message itself has after the verb. */
 import { conjunto, letras, letrasEDigitos, maiuscula, semAcento, separar } from '../palavras.ts';
+import { acharPrazo } from '../portugues/prazos.ts';
 import type { ModelReading } from './leitura.ts';
 import { dentroDe, ENCHE_FIM, ehRiso, JA_TEM_PESSOA, NOMES_COMO_VERBOS, PESSOA_FIM, SOLTA_FIM, semFim, semPrazo } from './listas.ts';
-import { dicionario, ehConjugado, ehInfinitivo } from './vocabulario.ts';
+import { dicionario, ehInfinitivo, ehVerbo } from './vocabulario.ts';
 
 const FECHA_TRECHO = conjunto('se mas pq porque caso quando pois enquanto');
 /** After "e", these begin another sentence. */
@@ -45,7 +46,8 @@ export function completarPelaFrase<T extends ModelReading | undefined>(lida: T, 
   if (!meio) return inteira;
   const quem = semAcento(separar(pessoa).at(-1));
   const jaDiz = JA_TEM_PESSOA.test(` ${meio.join(' ')}`) || (quem && meio.some((palavra) => semAcento(palavra) === quem));
-  const tarefa = [maiuscula(semAcento(verbo)), ...meio].join(' ') + (jaDiz ? '' : pessoa) + (prazo && ` (${dentroDe(prazo)})`);
+  const [coisa, quando] = prazo ? [meio.join(' '), dentroDe(prazo)] : comPrazoNoFim(meio.join(' '));
+  const tarefa = `${maiuscula(semAcento(verbo))} ${coisa}${jaDiz ? '' : pessoa}${quando && ` (${quando})`}`;
   return { ...inteira, promessa: true, tarefa, pelaFrase: true };
 }
 
@@ -60,6 +62,13 @@ function escolherMeio(doModelo: string[], daMensagem: string[], pessoa: string):
   const daPessoa = separar(semAcento(pessoa));
   const soPessoa = daMensagem.slice(doModelo.length).every((w) => SOLTA_FIM.has(semAcento(w)) || daPessoa.includes(semAcento(w)));
   return pessoa && soPessoa ? null : daMensagem;
+}
+
+/** "o recibo e a nota amanhã", where the model marked no deadline; "a reunião de sexta" has none. */
+function comPrazoNoFim(texto: string): [coisa: string, quando: string] {
+  const { ini, fim } = acharPrazo(texto) ?? { ini: 0, fim: 0 };
+  const coisa = texto.slice(0, ini).trimEnd();
+  return coisa && fim === texto.length && !/\sd[eao]s?$/i.test(coisa) ? [coisa, texto.slice(ini)] : [texto, ''];
 }
 
 /** "Ligar (daqui)" → "Ligar (daqui a 10 min)" */
@@ -78,7 +87,7 @@ export function restoDaFrase(mensagem: string, verbo: string, prazo: string): st
     return esta !== 'contigo' && !(PARA.has(esta!) && VOCE.has(depois!)) && !(PARA.has(antes!) && VOCE.has(esta!));
   });
   const resto = semPronomeNaFrente(semVoce);
-  return resto.length ? resto : semVoce;
+  return (resto.length ? resto : semVoce).map((palavra, i, todas) => (i === todas.length - 1 ? palavra.replace(/,$/, '') : palavra));
 }
 
 /** "essa pra Dalva" → "pra Dalva"; "essa planilha" stays. */
@@ -98,13 +107,28 @@ function trechoDoVerbo(mensagem: string, verbo: string): string[] {
   const lugar = simples.findIndex((w) => w === inteiro || (raiz && w.startsWith(raiz)));
   if (lugar < 0 || /[,.;!?]$/.test(lista[lugar]!)) return [];
   const tomadas: string[] = [];
-  for (let i = lugar + 1; i < lista.length && i <= lugar + MAIS_PALAVRAS; i++) {
+  let desde = lugar;
+  for (let i = lugar + 1; i < lista.length && i <= desde + MAIS_PALAVRAS; i++) {
     if (/^[.!?;]/.test(lista[i]!) || acaba(simples, i)) break;
     const [palavra = ''] = lista[i]!.split(/[.!?;,/\\]+$/, 1);
-    if (palavra) tomadas.push(palavra);
-    if (/[.!?;,]$/.test(lista[i]!)) break;
+    const segue = lista[i]!.endsWith(',') && (lista[lugar]!.endsWith(':') || segueLista(lista, simples, i + 1));
+    if (palavra) tomadas.push(segue ? `${palavra},` : palavra);
+    if (segue) desde = i;
+    else if (/[.!?;,]$/.test(lista[i]!)) break;
   }
   return tomadas;
+}
+
+/** "leite, pão e café": short things with an "e" before the last. */
+function segueLista(lista: readonly string[], simples: readonly string[], inicio: number): boolean {
+  let desde = inicio;
+  for (let i = inicio; i < lista.length && i <= desde + 3; i++) {
+    if (simples[i] === 'e') return i > desde && i < lista.length - 1 && !acaba(simples, i);
+    const outraFrase = acaba(simples, i) || OUTRA_FRASE.has(simples[i]!) || ehVerbo(simples, i) || ehInfinitivo(simples[i]!);
+    if (outraFrase || /[.!?;]$/.test(lista[i]!)) return false;
+    if (lista[i]!.endsWith(',')) desde = i + 1;
+  }
+  return false;
 }
 
 /** Whether another sentence begins at a word, given the letters of all. */
@@ -112,7 +136,12 @@ function acaba(simples: readonly string[], i: number): boolean {
   const [antes = '', esta = '', depois = '', alem = ''] = simples.slice(i - 1, i + 3);
   if (esta === 'se') return !CONFERIR.test(antes);
   if (esta === 'e')
-    return FECHA_TRECHO.has(depois) || OUTRA_FRASE.has(depois) || ehConjugado(depois) || (depois === 'a' && alem === 'gente');
+    return (
+      FECHA_TRECHO.has(depois) ||
+      OUTRA_FRASE.has(depois) ||
+      ehVerbo(simples, i + 1) ||
+      (depois === 'a' && /^(?:gente|tarde|noite)$/.test(alem))
+    );
   if (esta === 'ja') return depois === 'vou';
   if (esta === 'fique' || esta === 'fica') return /^(?:tranquil|sossegad|de)/.test(depois);
   return FECHA_TRECHO.has(esta) || esta === 'senao' || esta === 'vou' || esta === 'vamos';

@@ -1,10 +1,11 @@
 /** Cuts a message into sentences, and a sentence of two promises into both. */
-import { conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
+import { letras, palavra, semAcento, separar } from '../palavras.ts';
 import { NOMES_COMO_VERBOS } from './listas.ts';
 import { dobrar, ehHabito } from './recusas.ts';
-import { ehConjugado } from './vocabulario.ts';
+import { ehVerbo } from './vocabulario.ts';
 
-const PULA_ANTES = conjunto('te lhe ja depois tambem ai entao eu hoje amanha');
+/** What may stand between "e" and its verb. */
+const PULA_ANTES = /^(?:(?:te|lhe|ja|depois|tambem|ai|entao|eu|hoje|amanha|a tarde|a noite|de manha) )*/;
 const MARCA_INICIO = palavra('vou|vamos|posso|podemos|preciso|consigo|deixa eu|deixa que eu|eu vou|a gente vai');
 /** The blank after "Dr." ends no sentence. */
 const ENTRE_FRASES = /(?<=[.!?])(?<!(?<!\p{L})(?:dra?|sra?|profa?)\.)\s+|[\r\n]+/iu;
@@ -17,18 +18,22 @@ export const frases = (texto: string): string[] =>
     .filter((frase) => separar(frase).length >= 3)
     .flatMap(acoes);
 
+interface Corte {
+  ate: number; // the word after the last one before it
+  de: number; // the first word after it
+  tipo: 'infinitivo' | 'conjugado';
+}
+
 /** "vou te mandar a planilha e colocar na pasta" → "vou te mandar a planilha", "vou colocar na pasta" */
 export function acoes(frase: string): string[] {
   if (ehHabito(dobrar(frase), 'pt')) return [frase];
   const lista = separar(frase);
-  const cortes = lista.flatMap((_, i) => {
-    const tipo = tipoDeCorte(lista, i);
-    return tipo ? [{ i, tipo }] : [];
-  });
-  const pedacos = [{ i: -1 }, ...cortes].map(({ i }, n) => lista.slice(i + 1, cortes[n]?.i));
+  const simples = lista.map(letras);
+  const cortes = acharCortes(lista, simples);
+  const pedacos = [{ de: 0 }, ...cortes].map(({ de }, n) => lista.slice(de, cortes[n]?.ate));
   if (!cortes.length || pedacos.some((pedaco) => pedaco.length < 2)) return [frase];
   const marca = MARCA_INICIO.exec(pedacos[0]!.join(' '))?.[0];
-  if (!marca && !pedacos[0]!.some((w) => ehConjugado(letras(w)))) return [frase];
+  if (!marca && !pedacos[0]!.some((_, i) => ehVerbo(simples, i))) return [frase];
 
   const feitas = [pedacos[0]!.join(' ')];
   for (const [n, { tipo }] of cortes.entries()) {
@@ -40,13 +45,27 @@ export function acoes(frase: string): string[] {
   return feitas;
 }
 
-/** An "e" before a verb: names and nouns that end like one ("e Valter", "e açúcar") don't count. */
-function tipoDeCorte(lista: readonly string[], i: number): 'infinitivo' | 'conjugado' | null {
-  if (i < 1 || i > lista.length - 2 || semAcento(lista[i]) !== 'e') return null;
-  let verbo = i + 1;
-  while (verbo < lista.length - 1 && PULA_ANTES.has(letras(lista[verbo]))) verbo++;
-  const w = letras(lista[verbo]);
-  if (/^\p{Lu}\p{Ll}/u.test(lista[verbo]!) || NOMES_COMO_VERBOS.has(w)) return null;
-  if (/...[aei]r$/.test(w)) return 'infinitivo';
-  return ehConjugado(w) ? 'conjugado' : null;
+/** Every "e" before a verb; then also the commas in "arrumar a cama, lavar a louça e varrer a sala". */
+function acharCortes(lista: readonly string[], simples: readonly string[]): Corte[] {
+  const noE = lista.flatMap((_, i): Corte[] => {
+    if (i < 1 || i > lista.length - 2 || semAcento(lista[i]) !== 'e') return [];
+    const pula = PULA_ANTES.exec(simples.slice(i + 1, i + 9).join(' '))![0];
+    const tipo = tipoDeVerbo(lista, simples, i + pula.split(' ').length);
+    return tipo ? [{ ate: i, de: i + 1, tipo }] : [];
+  });
+  const ultimo = noE.findLast((corte) => corte.tipo === 'infinitivo')?.ate ?? 0;
+  const naVirgula = lista.slice(0, ultimo).flatMap((palavra, i): Corte[] => {
+    const tipo = palavra.endsWith(',') ? tipoDeVerbo(lista, simples, i + 1) : null;
+    return tipo === 'infinitivo' ? [{ ate: i + 1, de: i + 1, tipo }] : [];
+  });
+  return [...noE, ...naVirgula]
+    .sort((a, b) => a.de - b.de)
+    .filter((corte, n, todos) => noE.includes(corte) || (todos[n + 1]!.ate - corte.de > 1 && corte.ate - (todos[n - 1]?.de ?? 0) > 1));
+}
+
+/** Names and nouns that end like a verb don't count: "e Valter", "e açúcar". */
+function tipoDeVerbo(lista: readonly string[], simples: readonly string[], i: number): Corte['tipo'] | null {
+  if (/^\p{Lu}\p{Ll}/u.test(lista[i]!) || NOMES_COMO_VERBOS.has(simples[i]!)) return null;
+  if (/...[aei]r$/.test(simples[i]!)) return 'infinitivo';
+  return ehVerbo(simples, i) ? 'conjugado' : null;
 }

@@ -27,6 +27,8 @@ const MANDAR = conjunto('mandar enviar passar encaminhar repassar');
 const FIM_DO_OBJETO = conjunto(`
   pra pro para pras pros com ate hoje hj amanha ainda agora depois logo antes cedo quando se mas pq porque caso pois por pf pfv pls favor que
   tb tbm tambem ai la aqui ja segunda terca quarta quinta sexta sabado domingo semana`);
+/** "me busca às 18h" names no thing. */
+const HORA = /^(?:às|daqui|mais (?:tarde|cedo))(?!\p{L})/iu;
 const MAIS_PALAVRAS = 8;
 
 /** "eu fico com essa", after "quem leva o projetor?" → "Levar o projetor" */
@@ -84,8 +86,9 @@ function acharObjeto(linhas: readonly ContextLine[], verbo: string): { coisa: st
     if (lugar < 0) continue;
     const praMim = simples[lugar + 1] === 'pra' && /^(?:mim|gente)$/.test(simples[lugar + 2] ?? '');
     const coisa: string[] = [];
-    for (const w of lista.slice(lugar + (praMim ? 3 : 1)).slice(0, MAIS_PALAVRAS)) {
-      if (FIM_DO_OBJETO.has(letras(w)) || ehRiso(w)) break;
+    const depois = lista.slice(lugar + (praMim ? 3 : 1));
+    for (const [i, w] of depois.slice(0, MAIS_PALAVRAS).entries()) {
+      if (FIM_DO_OBJETO.has(letras(w)) || ehRiso(w) || HORA.test(`${w} ${depois[i + 1]}`)) break;
       coisa.push(w.replace(/[,.;!?]+$/, ''));
       if (/[,.;!?]$/.test(w)) break;
     }

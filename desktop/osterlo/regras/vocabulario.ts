@@ -47,8 +47,15 @@ export const dicionario = (lingua: Idioma): ReadonlySet<string> | undefined => d
 export const comAcento = (palavra: string): string | undefined => dicionarios.pt?.acentos.get(palavra);
 
 export const ehInfinitivo = (palavra: string): boolean => infinitivosDe(verbos).has(palavra);
-/** "fecho", "passo": a form that isn't itself an infinitive. */
-export const ehConjugado = (palavra: string): boolean => !/[aei]r$/.test(palavra) && formaDe(verbos, palavra) !== '';
+/** "passo": a form that isn't itself an infinitive. */
+const ehConjugado = (palavra: string): boolean => !/[aei]r$/.test(palavra) && formaDe(verbos, palavra) !== '';
+/** Words among others: "envio" and "fecho" are nouns too, but verbs in "te envio" and "fecho o caixa". */
+export function ehVerbo(simples: readonly string[], i: number): boolean {
+  const [antes = '', esta = '', depois = ''] = [simples[i - 1], simples[i], simples[i + 1]];
+  if (ehConjugado(esta)) return true;
+  const eu = esta.endsWith('o') && ['ar', 'er', 'ir'].some((fim) => ehInfinitivo(esta.slice(0, -1) + fim));
+  return eu && (/^(?:eu|te|lhe|ja)$/.test(antes) || /^[oa]s?$/.test(depois));
+}
 /** The infinitives that begin like a word and are one letter longer or shorter. */
 export const infinitivosPerto = (palavra: string): string[] =>
   [palavra.length - 1, palavra.length + 1].flatMap((tamanho) => porTamanho.get(chaveDe(palavra.charAt(0), tamanho)) ?? []);

@@ -28,6 +28,12 @@ test.each([
   ['Revisar o texto', 'vou revisar o texto do contrato e amanhã te mando', 'Revisar o texto do contrato'],
   ['Ligar o som (antes da galera)', 'ligo o som antes da galera chegar', 'Ligar o som (antes da galera)'],
   ['Levar', 'eu levo ela no balé e você busca', 'Levar no balé'],
+  // a list keeps all its things, and a deadline that only the message has
+  ['Comprar pão', 'vou comprar pão, leite e ovos, beijo', 'Comprar pão, leite e ovos'],
+  ['Comprar leite', 'preciso comprar: leite, pão, café', 'Comprar leite, pão, café'],
+  ['Mandar o contrato', 'te mando o contrato, o recibo e a nota amanhã', 'Mandar o contrato, o recibo e a nota (amanhã)'],
+  ['Mandar a ata', 'vou mandar a ata da reunião de sexta', 'Mandar a ata da reunião de sexta'],
+  ['Mandar o contrato', 'vou mandar o contrato, depois te ligo e conto', 'Mandar o contrato'],
   [
     'Mandar o relatório (até o fim do dia)',
     'mando o relatório mensal da equipe de vendas até o fim do dia',
