@@ -152,6 +152,8 @@ const PARTS = [
   'pra ',
   'pra a ',
   'pra A ',
+  'and ',
+  'and pay the ',
   'com o A ',
   'pode me ',
   'me manda ',
@@ -243,6 +245,7 @@ for (const [name, [message, reading]] of Object.entries(MESSAGES)) {
 const read = (message: string, conversation: string[], model: (part: string) => object) =>
   lerMensagem(async (part) => model(part) as any, message, conversation);
 await showSlowest('as a message', 2000, (t) => read(t, lines, () => answer('Mandar para a Dalva (amanhã)')), 30);
+await showSlowest('as an English message', 2000, (t) => lerMensagem(async () => answer(''), `I'll ${t}`, lines, { lingua: 'en' }), 30);
 await showSlowest('as an unread message', 2000, (t) => read(t, lines, () => answer('')), 30);
 await showSlowest('as a task', 2000, (t) => read(`vou mandar ${t}`, lines, (part) => answer(`Mandar ${part}`, [part])), 30);
 await showSlowest(

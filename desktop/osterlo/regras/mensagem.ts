@@ -24,7 +24,7 @@ export async function lerMensagem(
   { lingua = 'pt' }: { lingua?: Idioma } = {},
 ): Promise<MessageReading> {
   const inteira = corrigirDigitacao(mensagem, lingua);
-  const cortada = frases(inteira);
+  const cortada = frases(inteira, lingua);
   const partes = cortada.length > 1 ? cortada : [inteira];
   const cruas: (PartReading & { frase: string })[] = [];
   for (const frase of partes) cruas.push({ ...(await lerParaORadar(ler, frase, linhas)), frase });

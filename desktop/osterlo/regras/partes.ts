@@ -1,8 +1,9 @@
 /** Cuts a message into sentences, and a sentence of two promises into both. */
 import { letras, palavra, semAcento, separar } from '../palavras.ts';
 import { NOMES_COMO_VERBOS } from './listas.ts';
+import { acoesEn } from './partes-en.ts';
 import { dobrar, ehHabito } from './recusas.ts';
-import { ehVerbo } from './vocabulario.ts';
+import { ehVerbo, type Idioma } from './vocabulario.ts';
 
 /** What may stand between "e" and its verb. */
 const PULA_ANTES = /^(?:(?:te|lhe|ja|depois|tambem|ai|entao|eu|hoje|amanha|a tarde|a noite|de manha) )*/;
@@ -11,12 +12,12 @@ const MARCA_INICIO = palavra('vou|vamos|posso|podemos|preciso|consigo|deixa eu|d
 const ENTRE_FRASES = /(?<=[.!?])(?<!(?<!\p{L})(?:dra?|sra?|profa?)\.)\s+|[\r\n]+/iu;
 
 /** "vou revisar o texto hoje. amanhã te mando a proposta" → two; less than three words are no sentence. */
-export const frases = (texto: string): string[] =>
+export const frases = (texto: string, lingua: Idioma = 'pt'): string[] =>
   texto
     .split(ENTRE_FRASES)
     .map((frase) => frase.trim())
     .filter((frase) => separar(frase).length >= 3)
-    .flatMap(acoes);
+    .flatMap(lingua === 'en' ? acoesEn : acoes);
 
 interface Corte {
   ate: number; // the word after the last one before it

@@ -65,6 +65,18 @@ test.each<[string, string[]]>([
   usarVerbos(VERBS);
 });
 
+test.each<[string, string[]]>([
+  ["I'll call the bank and pay the invoice by Friday", ["I'll call the bank", "I'll pay the invoice by Friday"]],
+  ["I'll send the deck and then call Milo", ["I'll send the deck", "I'll call Milo"]],
+  ["let me hang up and I'll call her", ['let me hang up', "I'll call her"]],
+  ["I'll book the flights and the hotel", ["I'll book the flights and the hotel"]],
+  ["I'll review the PR and then merge it", ["I'll review the PR and then merge it"]],
+  ["I'll try and get the tickets", ["I'll try and get the tickets"]],
+  ['she called the bank and paid the invoice', ['she called the bank and paid the invoice']],
+])('in English "%s" has the parts %j', (message, parts) => {
+  expect(_frases(message, 'en')).toEqual(parts);
+});
+
 test('each part is read on its own with the same lines, after the one before', async () => {
   const asked: string[] = [];
   const ler = async (message: string) => {

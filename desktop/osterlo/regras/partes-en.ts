@@ -1,0 +1,33 @@
+/** English: cuts a sentence of two promises into both. */
+import { palavra, palavras, separar } from '../palavras.ts';
+
+const PROMETE = "i['’]?ll|i will|we['’]?ll|we will|i['’]?m going to|i['’]?m gonna|gonna|going to|let me|lemme|i can";
+const MARCA = palavra(PROMETE);
+const COMECA_COM_MARCA = new RegExp(`^(?:${PROMETE})\\s`, 'i');
+const VERBOS = palavras(`
+  add answer ask bake book bring buy call cancel change check clean collect confirm contact cook deliver drop email feed file fill find finish
+  fix forward get give grab invite mail make merge message move order organize pack pay phone pick plan post prepare print put read remind
+  renew reply reschedule return review schedule send set share show sign sort submit take tell text update upload wash water wrap write`);
+/** "book the room" is an errand of its own; "book club" is none, and "merge it" needs what stands before. */
+const TAREFA = new RegExp(
+  `^(?:${VERBOS.join('|')})\\s+(?:(?:the|an?|my|your|our|his|her|their|this|that|these|those|everyone|up|out|off)(?!\\p{L})|\\p{Lu})`,
+  'u',
+);
+const E = /(?<=\S)(\s+and\s+(?:(?:then|also)\s+)?)/i;
+
+/** "I'll call the bank and pay the invoice" → "I'll call the bank", "I'll pay the invoice" */
+export function acoesEn(frase: string): string[] {
+  const [primeira = '', ...resto] = frase.split(E);
+  const marca = MARCA.exec(primeira)?.[0];
+  const feitas = [primeira];
+  for (let i = 0; i < resto.length; i += 2) {
+    const [e = '', pedaco = ''] = resto.slice(i, i + 2);
+    if (COMECA_COM_MARCA.test(pedaco)) feitas.push(pedaco);
+    else if (marca && TAREFA.test(pedaco) && dizUmaCoisa(feitas.at(-1)!)) feitas.push(`${marca} ${pedaco}`);
+    else feitas.push(feitas.pop()! + e + pedaco);
+  }
+  return feitas;
+}
+
+/** "I'll clean" and "I'll try" go on after the "and". */
+const dizUmaCoisa = (parte: string): boolean => separar(parte.slice(parte.search(MARCA)).replace(MARCA, '')).length > 1;
