@@ -24,7 +24,7 @@ const NAO_PRAZO = conjunto('ai la aqui ali entao');
 const IRREGULARES = pares('farei:fazer direi:dizer trarei:trazer farao:fazer');
 /** "dar uma olhada" is "olhar". */
 const PERIFRASE = pares(
-  'olhada:olhar olhadinha:olhar retorno:retornar toque:avisar alo:avisar forca:ajudar jeito:resolver lida:ler lidinha:ler resposta:responder',
+  'olhada:olhar olhadinha:olhar retorno:retornar toque:avisar alo:avisar forca:ajudar jeito:resolver lida:ler lidinha:ler resposta:responder pulo:passar',
 );
 
 const SEGUNDA_PESSOA = palavra('te|ti|voce|vc|contigo|lhe|vcs|voces');

@@ -12,6 +12,10 @@ const ENCHE_INICIO = conjunto('ah ahh ok blz bom entao tipo olha sim nossa bah p
 const FALA_COM_VOCE = palavra('te|ti|contigo|você|voce|vc|vocês|voces|vcs|lhe');
 const VERBO_COM = conjunto('conversar falar alinhar combinar reunir marcar ver checar confirmar discutir resolver decidir fechar');
 
+/** "te levo no aeroporto" takes Teresa there; "te levo o bolo" takes it to her. */
+const VERBO_DE_ALGUEM = conjunto('levar buscar pegar avisar ajudar chamar lembrar visitar encontrar acompanhar esperar responder');
+const SEM_COISA = /^(?:$|(?:n[oa]s?|em|a[oà]s?|à|até|quando|se|sobre|de|d[oa]s?|com)(?!\p{L}))/iu;
+
 /** "Corrigir rapidinho" → "Corrigir — o botão de salvar sumiu?" */
 export function comAssunto<T extends { promessa?: boolean; tarefa?: string; lingua?: string }>(
   lida: T,
@@ -56,5 +60,7 @@ export function comDestino(tarefa: string, nome: string, frase: string): string 
   const { texto, prazo } = semPrazo(tarefa);
   if (JA_TEM_PESSOA.test(tarefa) || tarefa.includes(primeiro) || FALA_COM_VOCE.test(texto)) return tarefa;
   const [verbo = ''] = /^[a-z]+/.exec(semAcento(texto)) ?? [];
+  const resto = texto.slice(verbo.length).trim();
+  if (VERBO_DE_ALGUEM.has(verbo) && SEM_COISA.test(resto)) return `${texto.slice(0, verbo.length)} ${primeiro} ${resto}`.trimEnd() + prazo;
   return `${texto} ${VERBO_COM.has(verbo) ? 'com' : 'para'} ${primeiro}${prazo}`;
 }

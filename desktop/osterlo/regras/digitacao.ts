@@ -56,6 +56,7 @@ export function corrigirVerbo(tarefa: string): string {
   let verbo = digitado.replace(TRES_IGUAIS, '$1').replace(COMECO_DOBRADO, (par, letra) => (/[aeiou]/i.test(letra) ? par : letra));
   const simples = semAcento(verbo);
   const lista = dicionario('pt');
+  if (ehInfinitivo(`${simples}r`) && !/[aei]r$/.test(simples)) verbo = `${simples}r`; // "vou busca ela"
   const conhecido = lista?.has(verbo.toLowerCase()) || lista?.has(simples) || ehInfinitivo(simples) || comAcento(simples);
   if (!conhecido && /..[aei]r$/.test(simples) && simples.length >= 5) {
     const perto = infinitivosPerto(simples).filter((infinitivo) => umaLetra(infinitivo, simples));

@@ -1,5 +1,5 @@
 /** Repairs a Portuguese task from the words that the message itself has after the verb. */
-import { conjunto, letras, letrasEDigitos, maiuscula, semAcento, separar } from '../palavras.ts';
+import { conjunto, letras, letrasEDigitos, maiuscula, pares, semAcento, separar } from '../palavras.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
 import type { ModelReading } from './leitura.ts';
 import { dentroDe, ENCHE_FIM, ehRiso, JA_TEM_PESSOA, NOMES_COMO_VERBOS, PESSOA_FIM, SOLTA_FIM, semFim, semPrazo } from './listas.ts';
@@ -8,7 +8,7 @@ import { dicionario, ehInfinitivo, ehVerbo } from './vocabulario.ts';
 const FECHA_TRECHO = conjunto('se mas pq porque caso quando pois enquanto');
 /** After "e", these begin another sentence. */
 const OUTRA_FRASE = conjunto(`
-  amanha hoje depois dps sabado domingo segunda terca quarta quinta sexta eu te t ja ai la vou vamos bora eles elas ele ela voces vcs voce vc`);
+  amanha hoje depois dps sabado domingo segunda terca quarta quinta sexta eu te t ja ai la vou vamos bora eles elas ele ela voces vcs voce vc retorno`);
 /** "confere se o pix caiu": there "se" is part of the thing. */
 const CONFERIR = /^(?:chec|confer|confir|verific|vej|sab|pergunt|test|olh|(?:ver|vi|sei)$)/;
 const PRONOME_SOLTO = conjunto('isso isto aquilo nisso disso naquilo daquilo ele ela eles elas');
@@ -17,6 +17,8 @@ const PARA = conjunto('pra para pro');
 const VOCE = conjunto('voce vc vcs ti voces');
 const PREP = conjunto('em pra para com');
 const MAIS_PALAVRAS = 9;
+/** "dar uma olhada no texto" is "olhar o texto". */
+const SEM_EM = pares('no:o na:a nos:os nas:as nisso:isso nele:ele nela:ela');
 
 /** "vou", "deixa eu só" and then the verb, on the message without accents; "por" is a verb only right after such a sign. */
 const PROMETE = 'vou|vamos|deixa eu|deixa que eu|deixa|posso|consigo|preciso';
@@ -113,6 +115,7 @@ function trechoDoVerbo(mensagem: string, verbo: string): string[] {
     const [palavra = ''] = lista[i]!.split(/[.!?;,/\\]+$/, 1);
     const segue = lista[i]!.endsWith(',') && (lista[lugar]!.endsWith(':') || segueLista(lista, simples, i + 1));
     if (palavra) tomadas.push(segue ? `${palavra},` : palavra);
+    if (i === lugar + 1 && simples[lugar - 1] === 'uma' && inteiro !== 'passar') tomadas[0] = SEM_EM.get(simples[i]!) ?? palavra;
     if (segue) desde = i;
     else if (/[.!?;,]$/.test(lista[i]!)) break;
   }
@@ -142,8 +145,7 @@ function acaba(simples: readonly string[], i: number): boolean {
       ehVerbo(simples, i + 1) ||
       (depois === 'a' && /^(?:gente|tarde|noite)$/.test(alem))
     );
-  if (esta === 'ja') return depois === 'vou';
-  if (esta === 'fique' || esta === 'fica') return /^(?:tranquil|sossegad|de)/.test(depois);
+  if (/^(?:ja vou|pode ser|que eu|sou eu|fi(?:que|ca) (?:tranquil|sossegad|de).*)$/.test(`${esta} ${depois}`)) return true;
   return FECHA_TRECHO.has(esta) || esta === 'senao' || esta === 'vou' || esta === 'vamos';
 }
 

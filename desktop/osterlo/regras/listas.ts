@@ -13,7 +13,8 @@ export const OBJETO_VAZIO = conjunto('ss s sim sss blz ok pode deixa fechado bel
 
 /** Fillers, and words that hang loose, at the end of a stretch of a message. */
 export const ENCHE_FIM = conjunto(`
-  sim ss sss s ja aqui agora ai la blz beleza ok okay entao mesmo tb tbm tambem viu ta kk kkk kkkk rs haha pode deixar claro fechado`);
+  sim ss sss s ja aqui agora ai la blz beleza ok okay entao mesmo tb tbm tambem viu ta kk kkk kkkk rs haha pode deixar claro fechado
+  ainda perai agr`);
 export const SOLTA_FIM = conjunto(`
   o a os as um uma de da do das dos e em no na nos nas pra pro para com que por pelo pela pelos pelas ao aos ate nele nela neles nelas`);
 

@@ -28,6 +28,10 @@ test.each([
   ['Revisar o texto', 'vou revisar o texto do contrato e amanhã te mando', 'Revisar o texto do contrato'],
   ['Ligar o som (antes da galera)', 'ligo o som antes da galera chegar', 'Ligar o som (antes da galera)'],
   ['Levar', 'eu levo ela no balé e você busca', 'Levar no balé'],
+  ['Olhar', 'vou dar uma olhada no texto mais longo', 'Olhar o texto mais longo'],
+  ['Marcar a reunião', 'bora marcar a reunião que eu mando o convite', 'Marcar a reunião'],
+  ['Falar (amanhã)', 'eu falo com eles amanhã pode ser', 'Falar com eles (amanhã)'],
+  ['Comprar (hoje)', 'não comprei ainda, compro hoje', 'Comprar (hoje)'],
   // a list keeps all its things, and a deadline that only the message has
   ['Comprar pão', 'vou comprar pão, leite e ovos, beijo', 'Comprar pão, leite e ovos'],
   ['Comprar leite', 'preciso comprar: leite, pão, café', 'Comprar leite, pão, café'],

@@ -44,6 +44,7 @@ test.each([
   ['', 'almoçar', 'Almocar com a equipe', 'Almoçar com a equipe'],
   ['lanchar', 'lançar', 'Lancar as notas', 'Lançar as notas'],
   ['', 'ver', 'Abracar a causa', 'Abraçar a causa'],
+  ['buscar', 'busca', 'Busca ela na escola', 'Buscar ela na escola'],
   ['', 'pode pôde', 'Pode ser', 'Pode ser'],
   ['enviar', '', 'Enviar o boleto', 'Enviar o boleto'],
   ['enviar', '', '3 caixas', '3 caixas'],
