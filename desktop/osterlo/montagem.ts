@@ -136,7 +136,7 @@ export function verboDePerifrase(pedacosDeAcao: readonly string[], mensagem: str
 }
 
 export function escolherPessoa(pessoas: readonly string[]): string {
-  const nomes = pessoas.filter((p) => !FRAGMENTO.test(p) && p.replace(SO_LIGACAO, '').trim().length > 1);
+  const nomes = pessoas.filter((p) => !FRAGMENTO.test(p) && /\p{L}.|.\p{L}/u.test(p.replace(SO_LIGACAO, '').trim())); // "+55" is nobody
   return nomes.find((p) => COM_RELACAO.test(p)) ?? nomes[0] ?? '';
 }
 

@@ -38,7 +38,7 @@ export function completarPelaFrase<T extends ModelReading | undefined>(lida: T, 
   const inteira = prazoInteiro(lida, mensagem);
   const { texto, prazo } = semPrazo(inteira.tarefa ?? '');
   const pessoa = PESSOA_FIM.exec(texto.trim())?.[0] ?? '';
-  let [verbo = '', ...doModelo] = separar(texto.trim().slice(0, texto.trim().length - pessoa.length));
+  let [verbo = '', ...doModelo] = separar(texto.trim().slice(0, pessoa ? -pessoa.length : undefined));
   const temTarefa = inteira.promessa && verbo !== '';
   if (!temTarefa) {
     verbo = (inteira.confianca >= 0.9 && MARCA_COMPROMISSO.exec(semAcento(mensagem))?.[1]) || '';
@@ -115,15 +115,16 @@ function trechoDoVerbo(mensagem: string, verbo: string): string[] {
     const [palavra = ''] = lista[i]!.split(/[.!?;,/\\]+$/, 1);
     const segue = lista[i]!.endsWith(',') && (lista[lugar]!.endsWith(':') || segueLista(lista, simples, i + 1));
     if (palavra) tomadas.push(segue ? `${palavra},` : palavra);
-    if (i === lugar + 1 && simples[lugar - 1] === 'uma' && inteiro !== 'passar') tomadas[0] = SEM_EM.get(simples[i]!) ?? palavra;
     if (segue) desde = i;
     else if (/[.!?;,]$/.test(lista[i]!)) break;
   }
-  return tomadas;
+  const [primeira = '', ...resto] = tomadas;
+  const artigo = simples[lugar - 1] === 'uma' && inteiro !== 'passar' && SEM_EM.get(letras(primeira));
+  return artigo ? [artigo, ...resto] : tomadas;
 }
 
 /** "leite, pão e café": short things with an "e" before the last. */
-function segueLista(lista: readonly string[], simples: readonly string[], inicio: number): boolean {
+export function segueLista(lista: readonly string[], simples: readonly string[], inicio: number): boolean {
   let desde = inicio;
   for (let i = inicio; i < lista.length && i <= desde + 3; i++) {
     if (simples[i] === 'e') return i > desde && i < lista.length - 1 && !acaba(simples, i);

@@ -10,7 +10,7 @@ import { completarPelaFrase, verboDepoisDoLugar } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage } from './leitura.ts';
 import { limparTarefa, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
 import { frases } from './partes.ts';
-import { comObjetoDoPedido, comVerboDoPedido, semObjetoPT } from './pedido.ts';
+import { comListaDoPedido, comObjetoDoPedido, comVerboDoPedido, semObjetoPT } from './pedido.ts';
 import { recusa } from './recusas.ts';
 import type { Idioma } from './vocabulario.ts';
 
@@ -59,7 +59,7 @@ async function lerComAConversa(ler: ReadMessage, mensagem: string, linhas: Conve
 
   const segunda = await ler(mensagem, vez);
   const ms = (propria.ms ?? 0) + (segunda?.ms ?? 0);
-  let completa = completar(segunda, mensagem, vez).lida;
+  let completa = comListaDoPedido(completar(segunda, mensagem, vez).lida, vez);
   let pedido = linhas;
   const alvo = [completa, propria].find(ehTarefa);
   const antigas = linhasDe(lidas.slice(0, -vez.length), propria);

@@ -3,7 +3,7 @@ import { montarTarefa, verboDePerifrase } from '../montagem.ts';
 import { ANTES, conjunto, letras, palavra, pares, semAcento, separar } from '../palavras.ts';
 import { formaDe } from '../verbos.ts';
 import { type ContextLine, dito } from './conversa.ts';
-import { semPronomeNaFrente } from './frase.ts';
+import { segueLista, semPronomeNaFrente } from './frase.ts';
 import { ehTarefa, type ModelReading, partesPt } from './leitura.ts';
 import { ENCHE_FIM, ehPronome, ehRiso, NAO_E_COISA, OBJETO_VAZIO, SOLTA_FIM, semFim } from './listas.ts';
 import { ehInfinitivo, verbosPt } from './vocabulario.ts';
@@ -17,7 +17,10 @@ const LEVE_NA_MENSAGEM = palavra(
 const NAO_E_O_PEDIDO = conjunto('poder deixar ficar contar ser estar ter ir haver');
 /** "alguém pode revisar"; looked for at every place, as one sign may follow another. */
 const PEDIDO = new RegExp(
-  `${ANTES}(?=(?:consegue|conseguiria|pode|podia|poderia|podes|da pra|tem como|teria como|quem|alguem)\\s+(?:(?:me|nos|te|lhe|ainda|so|ja)\\s+)*([a-z]+))`,
+  [
+    `${ANTES}(?=(?:consegue|conseguiria|pode|podia|poderia|podes|da pra|tem como|teria como|quem|alguem`,
+    '|tem que|precisa|precisamos|falta|lembra de|esquece de)\\s+(?:(?:me|nos|te|lhe|ainda|so|ja|vc|voce)\\s+)*([a-z]+))',
+  ].join(''),
   'gu',
 );
 const PEDIDO_ME = new RegExp(`${ANTES}(?:me|nos)\\s+([a-z]+)`, 'u');
@@ -29,6 +32,8 @@ const FIM_DO_OBJETO = conjunto(`
   tb tbm tambem ai la aqui ja segunda terca quarta quinta sexta sabado domingo semana`);
 /** "me busca às 18h" names no thing. */
 const HORA = /^(?:às|daqui|mais (?:tarde|cedo))(?!\p{L})/iu;
+/** What a task has after its thing: a person, a deadline. */
+const FIM_DA_COISA = /^(?:$| \(| (?:para|com|sobre|ao|à) )/;
 const MAIS_PALAVRAS = 8;
 
 /** "eu fico com essa", after "quem leva o projetor?" → "Levar o projetor" */
@@ -37,9 +42,11 @@ export function comVerboDoPedido<T extends ModelReading | undefined>(lida: T, me
   if (!lida || !partes || !verbosPt() || !(lida.confianca >= 0.5)) return lida;
   const verbo = semAcento(separar(lida.tarefa)[0]);
   const leve = VERBO_LEVE.has(verbo) && (verbo === 'poder' || LEVE_NA_MENSAGEM.test(semAcento(mensagem)));
-  const soFazer = verbo === 'fazer' && !temCoisa(partes.objeto) && !temCoisa(partes.palpite);
+  const daMensagem = partes.objeto.filter((coisa) => mensagem.includes(coisa));
+  const soFazer = verbo === 'fazer' && !temCoisa(daMensagem);
   if (/[aeio]r$/.test(verbo) && !leve && !soFazer) return lida;
-  const pedido = verboDoPedidoPT(linhas);
+  const comCoisa = linhas.filter((linha) => partes.objeto.some((coisa) => linha.includes(coisa)));
+  const pedido = verboDoPedidoPT(comCoisa) || (soFazer && comCoisa.length ? '' : verboDoPedidoPT(linhas));
   const tarefa = pedido && montarTarefa({ ...partes, acao: [pedido] }, verbosPt(), mensagem);
   return tarefa ? { ...lida, promessa: true, tarefa, verboDoPedido: true } : lida;
 }
@@ -56,6 +63,18 @@ export function comObjetoDoPedido<T extends ModelReading | undefined>(
   const pedido = acharObjeto(linhas, verbo);
   const tarefa = pedido && montarTarefa({ ...partes, acao: [verbo], objeto: [pedido.coisa], palpite: [] }, verbosPt(), mensagem);
   return tarefa ? { lida: { ...lida, tarefa, objetoDoPedido: true }, linha: pedido.linha } : { lida };
+}
+
+/** "Comprar leite, pão", after "compra leite, pão e ovos?" → "Comprar leite, pão e ovos" */
+export function comListaDoPedido<T extends ModelReading | undefined>(lida: T, linhas: readonly ContextLine[]): T {
+  const [verbo = ''] = separar(lida?.tarefa ?? '');
+  const pedido = partesPt(lida) && acharObjeto(linhas, semAcento(verbo));
+  if (!lida || !pedido) return lida;
+  const { coisa } = pedido;
+  const resto = lida.tarefa.slice(verbo.length + 1);
+  const pontos = [...coisa.matchAll(/,| e /g)].map(({ index }) => index);
+  const fim = pontos.findLast((i) => resto.startsWith(coisa.slice(0, i)) && FIM_DA_COISA.test(resto.slice(i)));
+  return fim ? { ...lida, tarefa: `${verbo} ${coisa}${resto.slice(fim)}` } : lida;
 }
 
 /** The infinitive of what the newest request asks for. */
@@ -86,13 +105,17 @@ function acharObjeto(linhas: readonly ContextLine[], verbo: string): { coisa: st
     if (lugar < 0) continue;
     const praMim = simples[lugar + 1] === 'pra' && /^(?:mim|gente)$/.test(simples[lugar + 2] ?? '');
     const coisa: string[] = [];
-    const depois = lista.slice(lugar + (praMim ? 3 : 1));
-    for (const [i, w] of depois.slice(0, MAIS_PALAVRAS).entries()) {
-      if (FIM_DO_OBJETO.has(letras(w)) || ehRiso(w) || HORA.test(`${w} ${depois[i + 1]}`)) break;
-      coisa.push(w.replace(/[,.;!?]+$/, ''));
-      if (/[,.;!?]$/.test(w)) break;
+    const inicio = lugar + (praMim ? 3 : 1);
+    for (let i = inicio; i < lista.length && i < inicio + MAIS_PALAVRAS; i++) {
+      const w = lista[i]!;
+      if (FIM_DO_OBJETO.has(letras(w)) || ehRiso(w) || HORA.test(`${w} ${lista[i + 1]}`)) break;
+      const segue = w.endsWith(',') && segueLista(lista, simples, i + 1);
+      coisa.push(segue ? w : w.replace(/[,.;!?]+$/, ''));
+      if (!segue && /[,.;!?]$/.test(w)) break;
     }
-    const uteis = semPronomeNaFrente(semFim(coisa, (w) => SOLTA_FIM.has(semAcento(w)) || ENCHE_FIM.has(semAcento(w)))).join(' ');
+    const uteis = semPronomeNaFrente(semFim(coisa, (w) => SOLTA_FIM.has(semAcento(w)) || ENCHE_FIM.has(semAcento(w))))
+      .join(' ')
+      .replace(/,$/, '');
     if (temCoisa([uteis])) return { coisa: uteis.replace(/^(?:[OA]s?|Uma?)(?=\s)/, (artigo) => artigo.toLowerCase()), linha };
   }
   return null;

@@ -32,6 +32,7 @@ test.each([
   ['', { acao: ['revisar'], objeto: ['isso'], palpite: ['o contrato'] }, 'Revisar o contrato'],
   ['', { acao: ['revisar'], pessoa: ['Telma'], falante: ['Telma'] }, 'Revisar'],
   ['', { acao: ['mandar'], pessoa: ['Telma'], falante: ['Telma'] }, 'Mandar para Telma'],
+  ['', { acao: ['mandar'], pessoa: ['+55'], falante: ['+55'] }, 'Mandar'],
 ])('"%s" with %o: %s', (mensagem, partes, tarefa) => {
   expect(montarTarefa(partes, {}, mensagem)).toBe(tarefa);
 });
