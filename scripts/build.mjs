@@ -48,6 +48,12 @@ bundles.electron = [
 ];
 
 const only = process.argv.slice(2);
+const withPage = !only.length || only.includes('page');
+if (withPage) {
+  const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
+  if (!readFileSync('panel/release-notes.ts', 'utf8').includes(`'${version}':`))
+    throw new Error(`missing panel/release-notes.ts entry for version ${version}`);
+}
 const jobs = [];
 for (const [name, parts] of Object.entries(bundles)) {
   if (only.length && !only.includes(name)) continue;
@@ -61,12 +67,9 @@ for (const [name, parts] of Object.entries(bundles)) {
   }
 }
 await Promise.all(jobs);
-if (!only.length || only.includes('page')) {
+if (withPage) {
   await makePetTextures('dist/pets');
   for (const pet of ['pevanto3d', 'luna3d']) cpSync(`dist/pets/${pet}`, `dist/page/assets/${pet}`, { recursive: true });
   const built = (line) => !/<script src="(.+?)"/.test(line) || existsSync(`dist/page/${RegExp.$1}`);
-  const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
-  if (!readFileSync('dist/page/release-notes.js', 'utf8').includes(`"${version}"`))
-    throw new Error(`missing panel/release-notes.ts entry for version ${version}`);
   writeFileSync('dist/page/index.html', readFileSync('panel/index.html', 'utf8').split('\n').filter(built).join('\n'));
 }

@@ -1,18 +1,26 @@
 // Runs a TypeScript file of the project: `node scripts/run.mjs scripts/measure-store.ts [arguments]`.
+// A file that exports `main` has it called with the arguments; what it gives is the exit status.
 import { spawn } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
-import { join, resolve } from 'node:path';
+import { dirname, join, resolve } from 'node:path';
+import { fileURLToPath } from 'node:url';
 import { build } from 'esbuild';
 
 const [file, ...args] = process.argv.slice(2);
 if (!file) throw new Error('Name the file to run');
 // inside the project, so that its packages are found
-const folder = mkdtempSync(resolve('node_modules', '.run-'));
+const folder = mkdtempSync(join(dirname(fileURLToPath(import.meta.url)), '..', 'node_modules', '.run-'));
 const outfile = join(folder, 'script.mjs');
 const end = () => rmSync(folder, { recursive: true, force: true });
 process.once('exit', end);
 await build({
-  entryPoints: [file],
+  stdin: {
+    contents: `import * as script from ${JSON.stringify(resolve(file))};
+      const status = await script.main?.(process.argv.slice(2));
+      if (status) process.exitCode = status;`,
+    resolveDir: process.cwd(),
+  },
+  logOverride: { 'import-is-undefined': 'silent' },
   outfile,
   bundle: true,
   platform: 'node',
