@@ -43,7 +43,7 @@ const URGENTE = new RegExp(`${ANTES}(?:urgente|urg[êe]ncia|vital|prioridade|imp
 const JUNTO_DO_TEMPO = palavra('uns|umas?|um|tipo|cerca de|mais ou menos|no|nisso|nisto|disso|pra isso|para isso', 'gi');
 const SOLTA_NO_FIM = conjunto('até ate na no pra pro para');
 
-export interface RuleReaderOptions {
+interface RuleReaderOptions {
   ler(clausula: string, conversa: string[]): Promise<RadarReading>;
   verbos?: Verbos;
   hoje?: Date;

@@ -28,7 +28,7 @@ export function comAssunto<T extends { promessa?: boolean; tarefa?: string; ling
   return assunto ? { ...lida, tarefa: `${vago.base} — ${assunto}${vago.prazo}`, assunto: true } : lida;
 }
 
-export function assuntoVago(tarefa: string): { base: string; prazo: string } | null {
+function assuntoVago(tarefa: string): { base: string; prazo: string } | null {
   const { texto, prazo } = semPrazo(tarefa);
   const inteiro = texto.trim();
   const pessoa = PESSOA_FIM.exec(inteiro)?.[0] ?? '';
@@ -40,7 +40,7 @@ export function assuntoVago(tarefa: string): { base: string; prazo: string } | n
 }
 
 /** The first words of a text without its opening fillers; fewer than three say too little. */
-export function trecho(texto: string, limite: number): string {
+function trecho(texto: string, limite: number): string {
   const lista = separar(semRelogio(texto).replace(/\.{2,}|…/g, ' '));
   const inicio = lista.findIndex((w, i) => i === lista.length - 1 || !ENCHE_INICIO.has(letras(w)));
   const ficam = lista.slice(Math.max(0, inicio)).slice(0, limite);

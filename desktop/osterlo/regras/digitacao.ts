@@ -68,7 +68,7 @@ export function corrigirVerbo(tarefa: string): string {
 }
 
 /** One word is the other with one letter more. */
-export function umaLetra(a: string, b: string): boolean {
+function umaLetra(a: string, b: string): boolean {
   const [curta, longa] = a.length < b.length ? [a, b] : [b, a];
   if (longa.length - curta.length !== 1) return false;
   let i = 0;

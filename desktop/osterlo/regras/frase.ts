@@ -81,7 +81,7 @@ function prazoInteiro<T extends ModelReading>(lida: T, mensagem: string): T {
 }
 
 /** What the message says after a verb, without the deadline, the other side and what only fills. */
-export function restoDaFrase(mensagem: string, verbo: string, prazo: string): string[] {
+function restoDaFrase(mensagem: string, verbo: string, prazo: string): string[] {
   const ditas = trechoDoVerbo(mensagem, verbo).filter((palavra) => !ehRiso(palavra));
   const uteis = semFim(tirarPrazo(ditas, prazo), (palavra) => ENCHE_FIM.has(letras(palavra)) || SOLTA_FIM.has(semAcento(palavra)));
   const semVoce = uteis.filter((palavra, i) => {

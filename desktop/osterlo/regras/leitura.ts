@@ -8,7 +8,7 @@ import type { RefusalReason } from './recusas.ts';
 export type ReadMessage = (mensagem: string, linhas: ContextLine[]) => Promise<ModelReading>;
 export type ModelReading = RadarReading & Partial<PartFacts>;
 
-export interface PartFacts {
+interface PartFacts {
   ms: number; // time in the model
   contextLines: number; // lines of the other side's last turn, when they changed the answer
   quemPediu: string;

@@ -1,5 +1,5 @@
 /** Takes out of a task what isn't part of it: the name the person is called by, laughter, fillers, spoken tics. */
-import { conjunto, escapar, letras, separar } from '../palavras.ts';
+import { aparar, conjunto, escapar, letras, separar } from '../palavras.ts';
 import { type Conversa, contextoParaModelo, dito } from './conversa.ts';
 import { dentroDe, ehRiso, OBJETO_VAZIO, semFim, semPrazo } from './listas.ts';
 
@@ -21,8 +21,9 @@ export const vocativosDaMensagem = (mensagem: string): Set<string> => new Set(ch
 
 function chamados(texto: string, nunca: ReadonlySet<string>): string[] {
   const fala = texto.trim().replace(SAUDACAO, '');
-  const semPonto = fala.slice(0, semFim([...fala], (c) => /[\s?!.]/.test(c)).join('').length);
-  return [NO_INICIO.exec(fala)?.[1], NO_FIM.exec(semPonto)?.[1]].filter((nome) => nome !== undefined && !nunca.has(nome)) as string[];
+  return [NO_INICIO.exec(fala)?.[1], NO_FIM.exec(aparar(fala, /\s/, /[\s?!.]/))?.[1]].filter(
+    (nome) => nome !== undefined && !nunca.has(nome),
+  ) as string[];
 }
 
 export function semVocativo(tarefa: string, nomes: Iterable<string>): string {

@@ -26,7 +26,7 @@ export const NOMES_COMO_VERBOS = conjunto(`
 const RISO = /^(?:a?(?:h[aeiu]){2,}h?|(?:[aeiu]h){2,}[aeiu]?|k{2,}|rs+|hu[ae]{2,}|ksk[ks]*|hihi[a-z]*)$/;
 export const ehRiso = (palavra: string): boolean => RISO.test(letras(palavra));
 
-export const NOME = "\\p{Lu}[\\p{L}'’-]*";
+const NOME = "\\p{Lu}[\\p{L}'’-]*";
 const PARA_OU_COM = '(?:para|pra|pro|com|ao|à)\\s+(?:[oa]\\s+)?';
 /** " para a Dalva" at the end of a task. */
 export const PESSOA_FIM = new RegExp(`(?<=\\S)\\s+${PARA_OU_COM}${NOME}(?:\\s+${NOME})?$`, 'u');

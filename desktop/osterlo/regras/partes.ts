@@ -26,7 +26,7 @@ interface Corte {
 }
 
 /** "vou te mandar a planilha e colocar na pasta" → "vou te mandar a planilha", "vou colocar na pasta" */
-export function acoes(frase: string): string[] {
+function acoes(frase: string): string[] {
   if (ehHabito(dobrar(frase), 'pt')) return [frase];
   const lista = separar(frase);
   const simples = lista.map(letras);

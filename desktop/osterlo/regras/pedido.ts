@@ -122,7 +122,7 @@ function acharObjeto(linhas: readonly ContextLine[], verbo: string): { coisa: st
 }
 
 /** "pegue", "refaz" and "manda" ask for what "pegar", "refazer" and "enviar" do. */
-export function mesmoVerbo(pedida: string, verbo: string): boolean {
+function mesmoVerbo(pedida: string, verbo: string): boolean {
   const raiz = pedida.endsWith('e') ? pedida.slice(0, -1) : '';
   const formas = [
     pedida,
@@ -142,7 +142,7 @@ export function semObjetoPT(lida: ModelReading | undefined): boolean {
   return !!lida?.promessa && Array.isArray(objeto) && !temCoisa(objeto);
 }
 
-export const temCoisa = (pedacos: readonly string[] | undefined): boolean =>
+const temCoisa = (pedacos: readonly string[] | undefined): boolean =>
   (pedacos ?? []).some((pedaco) =>
     semAcento(pedaco)
       .split(/[^a-z0-9]+/)
