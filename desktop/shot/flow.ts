@@ -70,7 +70,8 @@ async function resizeCheck(s: Steps, anchor: () => unknown) {
   await s.clickPet();
   await wait(350);
   const full = bounds();
-  check(full.width >= FW - 6 && full.height >= FH - 6, 'open window did not grow');
+  const room = Math.min(FH, s.app.shell.displays()[0]!.workArea.height);
+  check(full.width >= FW - 6 && full.height >= room - 6, 'open window did not grow');
   check(linux || same(full, initial), 'fixed desktop window moved or resized when panel opened');
   check(same(anchor(), place), 'resize moved the pet anchor');
   s.print(linux ? 'window resize test' : 'window fixed-size test', initial, small, full, place);

@@ -49,6 +49,13 @@ export function positionForSize({ width, height }: Size, anchor: Point, displays
   };
 }
 
+/** The part of the window that fits on the pet's screen, from top to bottom; the panel in it gets shorter. */
+export function fitToScreen(b: Bounds, anchor: Point, displays: Display[]): Bounds {
+  const area = nearest(anchor, displays).workArea;
+  const y = Math.max(b.y, area.y);
+  return { ...b, y, height: Math.min(b.y + b.height, area.y + area.height) - y };
+}
+
 export const isPoint = (p: unknown): p is Point => Number.isFinite((p as Point)?.x) && Number.isFinite((p as Point)?.y);
 
 function nearest(p: Point, displays: Display[]): Display {

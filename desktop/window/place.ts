@@ -2,7 +2,17 @@
 import type { App } from '../app.ts';
 import type { Point } from '../contract.ts';
 import { errorText } from '../error-text.ts';
-import { clampPetAnchor, defaultPetAnchor, FULL, isPoint, layoutForAnchor, positionForSize, type Size, SMALL } from './geometry.ts';
+import {
+  clampPetAnchor,
+  defaultPetAnchor,
+  FULL,
+  fitToScreen,
+  isPoint,
+  layoutForAnchor,
+  positionForSize,
+  type Size,
+  SMALL,
+} from './geometry.ts';
 
 export function createPlace(app: App) {
   const displays = () => app.shell.displays();
@@ -21,8 +31,11 @@ export function createPlace(app: App) {
   }
   const petLayout = () => layoutForAnchor(currentPetAnchor(), displays());
   const boundsFor = (size: Size) => positionForSize(size, currentPetAnchor(), displays());
-  /** Where the window belongs at the size that it has now. */
-  const ownBounds = () => boundsFor(winFull ? FULL : SMALL);
+  /** Where the window belongs now. On Linux one that leaves the screen is pushed back, and the pet with it. */
+  function ownBounds() {
+    const bounds = boundsFor(winFull ? FULL : SMALL);
+    return app.platform === 'linux' ? fitToScreen(bounds, currentPetAnchor(), displays()) : bounds;
+  }
 
   function notifyPetLayout() {
     if (!app.win) return;
@@ -73,8 +86,7 @@ export function createPlace(app: App) {
       if (!app.win || !drag || !isPoint(at)) return;
       const { from, anchor } = drag;
       petAnchor = clampPetAnchor({ x: anchor.x + at.x - from.x, y: anchor.y + at.y - from.y }, displays());
-      const { width, height } = app.win.getBounds();
-      app.win.setBounds(boundsFor({ width, height }));
+      app.win.setBounds(ownBounds());
       notifyPetLayout();
     },
     dragEnd() {

@@ -1,6 +1,14 @@
 import { expect, test } from 'vitest';
 import type { Display } from '../../../desktop/shell/shell.ts';
-import { clampPetAnchor, defaultPetAnchor, FULL, layoutForAnchor, positionForSize, SMALL } from '../../../desktop/window/geometry.ts';
+import {
+  clampPetAnchor,
+  defaultPetAnchor,
+  FULL,
+  fitToScreen,
+  layoutForAnchor,
+  positionForSize,
+  SMALL,
+} from '../../../desktop/window/geometry.ts';
 
 const display = (x: number, y: number, width: number, height: number, bar = 40): Display => ({
   bounds: { x, y, width, height },
@@ -17,6 +25,16 @@ test('without a stored place the pet stands in the corner, its panel to the left
   expect(layoutForAnchor(anchor, one)).toEqual({ horizontal: 'left', vertical: 'above' });
   expect(positionForSize(FULL, anchor, one)).toEqual({ x: 1490, y: 260, width: 430, height: 780 });
   expect(positionForSize(SMALL, anchor, one)).toEqual({ x: 1600, y: 540, width: 320, height: 500 });
+});
+
+test('on a low screen the window gets lower, and the pet stays', () => {
+  const low = [display(0, 0, 1366, 740)];
+  const corner = defaultPetAnchor(low);
+  const full = positionForSize(FULL, corner, low);
+  expect([full.y, full.height]).toEqual([-80, 780]);
+  expect(fitToScreen(full, corner, low)).toEqual({ ...full, y: 0, height: 700 });
+  const middle = { x: 960, y: 500 }; // opens below
+  expect(fitToScreen(positionForSize(FULL, middle, one), middle, one)).toMatchObject({ y: 353, height: 687 });
 });
 
 test.each([
