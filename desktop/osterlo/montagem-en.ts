@@ -1,4 +1,5 @@
 /** English task assembly: from what the model marked to a to-do line, "Send the deck to Milo (tonight)". */
+import { comListas } from './ingles/lista.ts';
 import { limparObjeto, objetoDepoisDoVerbo } from './ingles/objeto.ts';
 import { _lema, DETERMINANTE, ehPronome, strip, words } from './ingles/palavras.ts';
 import { type MarkedSpan, pedacos, type TaskPieces } from './ingles/pedacos.ts';
@@ -89,7 +90,8 @@ export function interpretar(j: JanelaLida): LeituraEn {
 }
 
 /** The to-do line of the pieces, or an empty text when they make none. */
-export function montarTarefa(p: TaskPieces, verbos: Verbos | null | undefined, { msg = '', ctxTxt = '' } = {}): string {
+export function montarTarefa(marcadas: TaskPieces, verbos: Verbos | null | undefined, { msg = '', ctxTxt = '' } = {}): string {
+  const p = comListas(marcadas, msg, verbos);
   const pedido = ctxTxt.split(SEP_CTX).at(-1)!;
   const quemPediu = /^([^:]{1,40}):\s/.exec(pedido)?.[1]?.trim() ?? '';
   const coisas = coisasDe(p);

@@ -6,7 +6,7 @@ import { _lema, DETERMINANTE, strip } from './palavras.ts';
 const FUNCAO_BORDA = conjunto('the a an of for to with on in at and or my your our by from about so as');
 const BORDA_INICIO = conjunto('of for to with on in at and or by from about');
 /** Words that end the noun phrase after a verb. */
-const PARA_SN = conjunto(`
+export const FIM_DO_NOME = conjunto(`
   to for with by when if and but so because before after in on at today tomorrow tonight now soon later asap shortly then too as or from
   about eod eow first`);
 const DE_QUEM_PEDIU = palavra('me|us', 'gi');
@@ -46,7 +46,7 @@ export function objetoDepoisDoVerbo(mensagem: string, verbo: string, verbos: Ver
   if (!DETERMINANTE.has(primeira) || SEM_COISA.has(primeira)) return '';
   const frase = [primeira];
   for (const w of lista.slice(i + 1, i + MAIS_LONGO)) {
-    if (/^[.,;:!?()]$/.test(w) || PARA_SN.has(w.toLowerCase())) break;
+    if (/^[.,;:!?()]$/.test(w) || FIM_DO_NOME.has(w.toLowerCase())) break;
     frase.push(w);
   }
   return frase.length > 1 ? frase.join(' ') : '';
