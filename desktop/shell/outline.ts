@@ -2,7 +2,7 @@
 import { inflateSync } from 'node:zlib';
 import type { Bounds } from './shell.ts';
 
-const SOLID = 128; // of 255
+const SOLID = 225; // of 255: what lies behind a fainter pixel is white
 
 /** One flag a pixel, from a PNG with 8-bit colours and transparency. */
 export function solidPixels(png: Buffer): { width: number; height: number; solid: Uint8Array } {
