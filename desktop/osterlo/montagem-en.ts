@@ -4,7 +4,7 @@ import { limparObjeto, objetoDepoisDoVerbo } from './ingles/objeto.ts';
 import { _lema, DETERMINANTE, ehPronome, strip, words } from './ingles/palavras.ts';
 import { type MarkedSpan, pedacos, type TaskPieces } from './ingles/pedacos.ts';
 import { verboDoPedido, verboDoSpan, verboEm } from './ingles/verbo.ts';
-import { ANTES, conjunto, DEPOIS, maiuscula, palavra } from './palavras.ts';
+import { ANTES, conjunto, DEPOIS, escapar, maiuscula, palavra } from './palavras.ts';
 import { SEP_CTX } from './preparar.ts';
 import { maior, softmax, tresCasas } from './sessao.ts';
 import type { PairEncoding } from './tokenizer.ts';
@@ -20,7 +20,7 @@ const DIRETO = frases(
   'call,email,text,message,ring,phone,remind,ask,tell,help,meet,invite,notify,thank,brief,contact,update,ping,pay,nudge,chase,cover,loop,call back,get back,follow up,reply,respond,answer,join,visit,see',
 );
 const COM_TO = conjunto(
-  'send give show pass hand lend forward return bring share deliver sign submit resend mail post introduce explain present talk speak write get',
+  'send give show pass hand lend forward return bring share deliver sign submit resend mail post introduce explain present talk speak write get email text message',
 );
 const COM_WITH = frases('check,confirm,coordinate,talk,speak,sync,discuss,catch up,sort,work,follow,meet,chat,go over,go through');
 /** "Call Milo about the invoice", but "Pay Milo the invoice". */
@@ -43,6 +43,8 @@ const ACEITE = new RegExp(
     .replaceAll(' ', '\\s+')})${DEPOIS})`,
   'iu',
 );
+/** Taking on what was asked for: its verb is the request's. */
+const ASSUMIR = palavra('(?:take\\s+care\\s+of|handle|deal\\s+with|sort)\\s+(?:it|that|this)|get\\s+(?:it|that|this)\\s+done');
 const COMPROMISSO = new RegExp(
   `${ANTES}(?:i'll|ill|i will|we'll|well|we will|will|gonna|going to|let me|lemme|i can|we can|i'm|im)\\s`,
   'iu',
@@ -103,12 +105,13 @@ export function montarTarefa(marcadas: TaskPieces, verbos: Verbos | null | undef
   const limpa = msg.replace(ENCHIMENTO, (f) => ' '.repeat(f.length));
   const vale = (s: MarkedSpan) => s.seg === 1 && !enche.some(([ini, fim]) => s.ini >= ini && s.ini < fim);
 
-  let verbo = verboDaMensagem(p.acao.filter(vale), limpa, msg, verbos);
-  const doPedido = !verbo;
-  if (doPedido) {
-    const daConversa = p.acao.filter((a) => a.seg === 0).map((a) => verboEm(a.t, verbos, { fracoOk: true }));
-    verbo = daConversa.find(Boolean) || (pedido && verboDoPedido(pedido, verbos));
-  }
+  const acoes = p.acao.filter(vale);
+  const fraco = () => acoes.map((a) => verboEm(a.t, verbos, { fracoOk: true })).find((v) => /^(?:do|get)(?: |$)/.test(v)) ?? '';
+  const proprio = verboDaMensagem(acoes, limpa, msg, verbos) || (coisas.mensagem.length ? fraco() : ''); // "do the dishes"
+  const acoesDaConversa = p.acao.filter((a) => a.seg === 0).map((a) => verboEm(a.t, verbos, { fracoOk: true }));
+  const pedida = !proprio || ASSUMIR.test(msg) ? acoesDaConversa.find(Boolean) || (pedido && verboDoPedido(pedido, verbos)) : '';
+  const doPedido = pedida !== '' || !proprio;
+  let verbo = pedida || proprio;
   if (!verbo) return '';
 
   let objeto = coisas.mensagem[0] ?? coisas.conversa.at(-1) ?? '';
@@ -123,6 +126,7 @@ export function montarTarefa(marcadas: TaskPieces, verbos: Verbos | null | undef
   let pessoa =
     (pedidoA && !/^(?:you|u|ya|him|her|them)$/i.test(pedidoA.quem) && pedidoA.quem) ||
     ditas.find((nome) => !NAO_E_PESSOA.test(nome)) ||
+    (doPedido && DIRETO.has(verbo) && pessoaDoPedido(pedido, verbo, daConversa)) ||
     (falaCom && quemPediu) ||
     (doPedido || !p.falantes.includes(daConversa) ? daConversa : '');
   if (objeto.toLowerCase().includes(pessoa.toLowerCase())) pessoa = '';
@@ -133,7 +137,9 @@ export function montarTarefa(marcadas: TaskPieces, verbos: Verbos | null | undef
   }
   verbo = semNomeNoLugarDoVerbo(verbo, objeto, p, verbos);
 
-  const tarefa = ordenar(verbo, objeto, comPessoa(verbo, pessoa, msg));
+  // "email the deck" goes to Milo, "email Milo" is about the deck
+  const direto = DIRETO.has(verbo) && !(objeto && `${msg} ${pedido}`.toLowerCase().includes(`${verbo} ${objeto}`.toLowerCase()));
+  const tarefa = ordenar(verbo, objeto, comPessoa(verbo, pessoa, msg, direto), direto);
   const prazo = strip((p.prazo.find(vale) ?? p.prazo.filter((s) => s.seg === 0).at(-1))?.t ?? '');
   return prazo && !tarefa.toLowerCase().includes(prazo.toLowerCase()) ? `${tarefa} (${prazo})` : tarefa;
 }
@@ -160,11 +166,18 @@ function avisarAlguem(dito: string, quemPediu: string, coisas: ReturnType<typeof
 }
 
 function verboDaMensagem(acoes: MarkedSpan[], limpa: string, msg: string, verbos: Verbos | null | undefined): string {
-  const marcado = acoes.map((a) => verboEm(a.t, verbos)).find(Boolean) || acoes.map((a) => verboDoSpan(a.t)).find(Boolean);
+  const marcados = acoes.map((a) => verboEm(a.t, verbos)).filter(Boolean);
+  const marcado = marcados.find((v) => v !== 'try') || marcados[0] || acoes.map((a) => verboDoSpan(a.t)).find(Boolean);
   if (marcado) return marcado;
   if (ACEITE.test(strip(msg))) return '';
   const promete = COMPROMISSO.exec(limpa);
   return (promete && verboEm(limpa.slice(promete.index + promete[0].length), verbos)) || verboEm(limpa, verbos);
+}
+
+/** "the landlord" in "someone has to call the landlord" */
+function pessoaDoPedido(pedido: string, verbo: string, nome: string): string {
+  const dita = nome && palavra(`${escapar(verbo)}\\s+((?:(?:the|my|our|your)\\s+)?${escapar(nome)})`).exec(pedido)?.[1];
+  return dita ? dita.replace(/^(?:my|our)\s/i, 'the ') : '';
 }
 
 /** "ask Milo to book the room" */
@@ -187,20 +200,20 @@ function semNomeNoLugarDoVerbo(verbo: string, objeto: string, p: TaskPieces, ver
   return verboEm(lista.filter((_, i) => i !== lugar).join(' '), verbos) || 'send';
 }
 
-function comPessoa(verbo: string, pessoa: string, msg: string): string {
+function comPessoa(verbo: string, pessoa: string, msg: string, direto: boolean): string {
   if (!pessoa || /^(?:to|with|for|from) /i.test(pessoa)) return pessoa;
   if (verbo === 'get back' || verbo === 'reply' || verbo === 'respond') return `to ${pessoa}`;
   if (verbo === 'follow up' || verbo === 'follow') return `with ${pessoa}`;
-  if (DIRETO.has(verbo)) return pessoa;
+  if (direto) return pessoa;
   if (COM_WITH.has(verbo) && palavra('with').test(msg)) return `with ${pessoa}`;
   if (COM_TO.has(verbo.split(' ')[0]!)) return `to ${pessoa}`;
   return `${COM_WITH.has(verbo) ? 'with' : 'for'} ${pessoa}`;
 }
 
-function ordenar(verbo: string, objeto: string, pessoa: string): string {
+function ordenar(verbo: string, objeto: string, pessoa: string, direto: boolean): string {
   const cabeca = maiuscula(!objeto && / (?:on|at|into|for|with|about|up with)$/.test(verbo) ? `${verbo} it` : verbo);
   let partes = [cabeca, objeto, pessoa];
-  if (DIRETO.has(verbo) && pessoa && !/^(?:to|with|for) /.test(pessoa)) {
+  if (direto && pessoa && !/^(?:to|with|for) /.test(pessoa)) {
     const sobre = objeto && COM_ABOUT.has(verbo) && !/^(?:about|on|re|to) /i.test(objeto) ? `about ${objeto}` : objeto;
     partes = [cabeca, pessoa, sobre];
   }

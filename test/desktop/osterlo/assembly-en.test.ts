@@ -42,6 +42,23 @@ test.each<[string, Marks, string, Marks, string]>([
     { object: 'the signed quote for invoice', person: 'Tessa' },
     'Send the signed quote for invoice 312 to Tessa',
   ],
+  [
+    "I'll do the dishes after dinner",
+    { action: 'do', object: 'the dishes', deadline: 'after dinner' },
+    '',
+    {},
+    'Do the dishes (after dinner)',
+  ],
+  ["I'll get the coffee", { action: 'get', object: 'the coffee' }, 'Tessa: could you call the bank?', {}, 'Get the coffee'],
+  [
+    "I'll take care of it",
+    { action: 'take care' },
+    'Tessa: please renew the domain',
+    { object: 'the domain' },
+    'Renew the domain for Tessa',
+  ],
+  ["I'll update the page", { action: 'update', object: 'the page' }, 'Tessa: could you do it for me?', {}, 'Update the page for Tessa'],
+  ['on it', {}, 'Tessa: someone has to call the landlord', { action: 'call', person: 'landlord' }, 'Call the landlord'],
   // a list keeps all its things and people
   ["I'll buy milk, eggs and bread on the way", { action: 'buy', object: 'milk' }, '', {}, 'Buy milk, eggs and bread'],
   [
