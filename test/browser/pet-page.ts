@@ -27,6 +27,7 @@ const script = build({
       import './panel/entries/luna3d.ts';
       import './panel/entries/luna-gl.ts';
       import { createElement } from 'react';
+      import { flushSync } from 'react-dom';
       import { createRoot } from 'react-dom/client';
       import { Pet } from './panel/pets/pet.tsx';
       import { createZalmir } from './panel/pets/3d/zalmir-gl.ts';
@@ -37,7 +38,7 @@ const script = build({
       ZALMIR3D.photos = LUNA3D.photos = PHOTOS;
       globalThis.lab = { createZalmir, createLuna, shadePhase, ...zalmir, ...luna };
       const root = createRoot(document.getElementById('root'));
-      globalThis.show = (pet) => root.render(pet && createElement(Pet, pet));`,
+      globalThis.show = (pet) => flushSync(() => root.render(pet && createElement(Pet, pet)));`,
   },
   bundle: true,
   write: false,
@@ -96,7 +97,19 @@ export async function openPet({ pet, webgl = true, photos = false, density = 1, 
 export type PetPage = Page;
 export const show = (page: Page, pet: PetProps | null) => page.evaluate((pet) => (globalThis as any).show(pet), pet);
 
+/** What a timer or an event changed is drawn by a message that the page sends itself; ours comes behind it. */
+const drawnNow = () =>
+  new Promise((done) => {
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = done;
+    port2.postMessage(0);
+  }).then(() => {});
+
 /** Lets the page's clock run, in steps short enough for what follows from a timer to happen in time. */
 export async function after(page: Page, ms: number, step = 10) {
-  for (let left = ms; left > 0; left -= step) await page.clock.runFor(Math.min(step, left));
+  await page.evaluate(drawnNow);
+  for (let left = ms; left > 0; left -= step) {
+    await page.clock.runFor(Math.min(step, left));
+    await page.evaluate(drawnNow);
+  }
 }
