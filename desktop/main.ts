@@ -7,7 +7,7 @@ import { boot, LOG_FILE, log } from './diag.ts';
 import { handlerContext } from './handler-context.ts';
 import { backEnd } from './launch.ts';
 import { atMost, attempt, logCrashes, watchLife } from './life.ts';
-import { countVisibleMinutes, turnTheDay } from './minute-jobs.ts';
+import { countVisibleMinutes, turnTheDayInTime } from './minute-jobs.ts';
 import { APP_DIR } from './paths.ts';
 import { mayUse } from './permissions.ts';
 import { createQuickCapture } from './quick-capture.ts';
@@ -91,7 +91,7 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
     const enviarSinais = createUsageSending(context, sendClosedDays);
     setTimeout(() => step('contagens', enviarSinais), MINUTE);
     every(6 * HOUR, 'contagens', enviarSinais);
-    step('dia', () => turnTheDay(app, taskStore));
+    step('dia', () => turnTheDayInTime(context));
     step('atualizacoes', updates.setupAutoUpdate);
     step('inicio com o sistema', () => applyOpenAtLogin(app, readOpenAtLogin(app)));
     step('radar', services.radar.start);

@@ -1,6 +1,7 @@
 /** What the program looks after by itself, a minute at a time. */
 import type { App } from './app.ts';
 import { errorText } from './error-text.ts';
+import type { Context } from './requests/context.ts';
 import type { TaskStore } from './store/task-store.ts';
 
 const MINUTE = 60_000;
@@ -12,28 +13,34 @@ export function countVisibleMinutes(app: App) {
   }, MINUTE);
 }
 
-type Day = Pick<TaskStore, 'expireInbox' | 'rollDayIfNeeded' | 'getTriage'>;
+interface Turning {
+  app: Pick<Context['app'], 'inboxAutoParked' | 'push'>;
+  day: Pick<TaskStore, 'expireInbox' | 'rollDayIfNeeded' | 'getTriage'>;
+  count: Context['count'];
+  log: Context['log'];
+}
 
 /** What waited too long is put away, and a new day begins: the morning review waits before the person comes. */
-export function turnTheDay(app: App, day: Day) {
-  const job = () => {
-    const expired = day.expireInbox();
-    if (expired) {
-      app.inboxAutoParked += expired;
-      app.count('inbox_expired', expired);
-      app.log('entrada: guardei sozinho', { quantas: expired });
-      app.push('data-changed');
-    }
-    if (day.rollDayIfNeeded()) {
-      app.log('day rolled over', { pendingForTriage: day.getTriage().length });
-      app.push('data-changed');
-    }
-  };
+export function turnTheDay({ app, day, count, log }: Turning) {
+  const expired = day.expireInbox();
+  if (expired) {
+    app.inboxAutoParked += expired;
+    count('inbox_expired', expired);
+    log('entrada: guardei sozinho', { quantas: expired });
+    app.push('data-changed');
+  }
+  if (day.rollDayIfNeeded()) {
+    log('day rolled over', { pendingForTriage: day.getTriage().length });
+    app.push('data-changed');
+  }
+}
+
+export function turnTheDayInTime(c: Turning) {
   setInterval(() => {
     try {
-      job();
+      turnTheDay(c);
     } catch (e) {
-      app.log('day rollover ERRO', errorText(e));
+      c.log('day rollover ERRO', errorText(e));
     }
   }, MINUTE);
 }

@@ -9,6 +9,7 @@ import { health } from './english/health.ts';
 import { hoje } from './english/hoje.ts';
 import { moon } from './english/moon.ts';
 import { page } from './english/page.ts';
+import { phone } from './english/phone.ts';
 import { radar } from './english/radar.ts';
 import { requests } from './english/requests.ts';
 import { revisar } from './english/revisar.ts';
@@ -31,4 +32,5 @@ export const EN: Record<string, string> = {
   ...revisar,
   ...ajustes,
   ...radar,
+  ...phone,
 };

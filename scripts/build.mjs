@@ -2,6 +2,7 @@
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { parse } from 'node:path';
 import { build } from 'esbuild';
+import { assembleWww, phoneBundle, WEBVIEW_MINIMO } from '../mobile/scripts/www.mjs';
 import { makePetTextures } from './pet-textures/index.mjs';
 
 const common = { bundle: true, sourcemap: true, logLevel: 'warning', outdir: 'dist', loader: { '.woff2': 'file', '.png': 'file' } };
@@ -9,7 +10,7 @@ const node = { ...common, platform: 'node', target: 'node20', format: 'esm', pac
 const web = {
   ...common,
   platform: 'browser',
-  target: 'chrome111',
+  target: `chrome${WEBVIEW_MINIMO}`, // the phone runs the same page
   format: 'iife',
   jsx: 'automatic',
   minify: true,
@@ -34,6 +35,8 @@ const bundles = {
     },
   ],
 };
+
+bundles.phone = [phoneBundle(web)];
 
 /** The installed program brings no packages of its own but these. */
 const external = ['electron', 'electron-updater', 'onnxruntime-node'];
@@ -73,3 +76,4 @@ if (withPage) {
   const built = (line) => !/<script src="(.+?)"/.test(line) || existsSync(`dist/page/${RegExp.$1}`);
   writeFileSync('dist/page/index.html', readFileSync('panel/index.html', 'utf8').split('\n').filter(built).join('\n'));
 }
+if (existsSync('mobile/www') && existsSync('dist/page/index.html')) assembleWww();

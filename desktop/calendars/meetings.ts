@@ -1,7 +1,7 @@
 /** The one merged list of the person's meetings, and what they asked of it. */
 import { tr } from '../../panel/i18n.ts';
 import { fetchEvents as readFeed } from '../calendar.ts';
-import type { CalendarEvent, CalendarIssue, Handlers, HiddenMeeting, Provider, Requests } from '../contract.ts';
+import type { CalendarEvent, CalendarFeed, CalendarIssue, Handlers, HiddenMeeting, Provider, Requests } from '../contract.ts';
 import { errorText } from '../error-text.ts';
 import { cleanHttpUrl } from '../meeting-link.ts';
 import type { AccountEvent } from '../oauth-calendar.ts';
@@ -15,7 +15,7 @@ const HOUR = 60 * MINUTE;
 
 export interface MeetingsOptions {
   settings: { read(): Settings; write(settings: Settings): void };
-  sources: Sources;
+  sources: Pick<Sources, 'listAccounts' | 'accessToken' | 'connect' | 'remove'>;
   readAccount: (provider: Provider, token: string, daysAhead: number, cacheKey: string) => Promise<AccountEvent[]>;
   openExternal: (address: string) => Promise<void>;
   push: (events: CalendarEvent[]) => void; // to the page
@@ -51,16 +51,12 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
   }
 
   async function fetchAllCalendars(): Promise<{ events: CalendarEvent[]; failed: Failure[]; unread: number }> {
-    const found = new Map<string, CalendarEvent>();
-    const add = (event: CalendarEvent) => {
-      const key = `${event.start}|${event.summary}`;
-      if (!found.has(key)) found.set(key, event);
-    };
+    const found: CalendarEvent[] = [];
     let unread = 0;
     for (const feed of readCalendars().filter((f) => f.enabled)) {
       try {
         const events = await (o.readFeed ?? readFeed)(feed.url, 14, { now: clock() });
-        for (const event of events) add({ ...event, calId: feed.id, tint: feed.tint, calLabel: feed.label });
+        found.push(...ofFeed(feed, events));
       } catch (error) {
         unread++;
         const erro = errorText(error, 500)
@@ -77,7 +73,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
       try {
         const events = await o.readAccount(provider, await sources.accessToken(id), 14, id);
         for (const event of events)
-          add({
+          found.push({
             ...event,
             calId: event.calendarId ? `${id}:${event.calendarId}` : id,
             tint: event.calendarTint || tint,
@@ -89,7 +85,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
         logFailure(id, told, error);
       }
     }
-    return { events: [...found.values()].sort((a, b) => a.start - b.start), failed, unread };
+    return { events: merged(found), failed, unread };
   }
 
   async function readAll(): Promise<CalendarEvent[]> {
@@ -183,3 +179,16 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
   };
 }
 export type Meetings = ReturnType<typeof createMeetings>;
+
+export const ofFeed = ({ id, tint, label }: CalendarFeed, events: CalendarEvent[]): CalendarEvent[] =>
+  events.map((event) => ({ ...event, calId: id, tint, calLabel: label }));
+
+/** One meeting that stands in two calendars is shown once, as the first has it. */
+export function merged(events: CalendarEvent[]): CalendarEvent[] {
+  const found = new Map<string, CalendarEvent>();
+  for (const event of events) {
+    const key = `${event.start}|${event.summary}`;
+    if (!found.has(key)) found.set(key, event);
+  }
+  return [...found.values()].sort((a, b) => a.start - b.start);
+}

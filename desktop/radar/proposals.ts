@@ -4,8 +4,8 @@ import type { App } from '../app.ts';
 import type { CapturedTask, CommitmentNotice } from '../contract.ts';
 import type { Ledger } from '../ledger/ledger.ts';
 import { PromiseNotFiled } from '../radar-queue.ts';
-import { changeTogether } from '../requests/answers.ts';
 import type { TaskStore } from '../store/task-store.ts';
+import { filePromises } from './file-promises.ts';
 import { channelOf } from './labels.ts';
 import type { RadarCandidate } from './lines.ts';
 
@@ -18,36 +18,20 @@ export interface Proposal {
 }
 export type ProposeTasks = (tasks: CapturedTask[], about: Proposal) => void;
 
-const ORIGIN = 'commitment-radar';
-
 export function createProposals(app: App, { day, ledger }: { day: TaskStore; ledger: Ledger }): ProposeTasks {
   return function proposeRadarTasks(tasks, { candidate, person, source, confidence, logExtra }) {
     const { text: evidence, context, process, title, anyApp } = candidate;
-    const about = {
+    const filed = filePromises({ day, ledger }, tasks, {
       evidence,
       context,
+      person,
       source: source || person || process,
       channel: anyApp ? 'qualquer' : channelOf(process, title),
       confidence,
       explanation: tr('Você parece ter aceitado ou prometido uma próxima ação nesta conversa.'),
-      origin: ORIGIN,
-    };
-    const { changed: added, followed: promises } = changeTogether(
-      day,
-      () => day.addTasksDetailed(tasks, { origin: ORIGIN, to: 'inbox' }),
-      ledger,
-      (filed) => {
-        const made = filed.map((task) =>
-          ledger.createFromTask(task, {
-            ...about,
-            person: person || task.person,
-            dueText: 'deadlineText' in task ? task.deadlineText : '',
-          }),
-        );
-        return made.every((promise) => promise !== null) && made;
-      },
-    );
-    if (!added) throw new PromiseNotFiled('não consegui salvar a tarefa do radar');
+    });
+    if (!filed) throw new PromiseNotFiled('não consegui salvar a tarefa do radar');
+    const { added, promises } = filed;
 
     // the same words had come before the window said whose conversation it was
     const known = tasks.map((task) => task.text.trim()).filter((text) => !added.some((task) => task.text === text));

@@ -11,6 +11,7 @@ const MOST_TO_CHOOSE_FROM = 30;
 
 export function dumpRequests(c: Context) {
   const { day, dumps, cloud, count, log } = c;
+  const linesAsPlan = (dump: string) => planOf((dumps.lines ?? linesOf)(dump));
 
   function save(plan: DayPlan, outcome: Partial<DumpOutcome>): DumpOutcome {
     count('dump_used');
@@ -91,12 +92,14 @@ export function piecesOf(dump: string, most = READING_LIMIT): string[] {
 
 const ofText = (text: string) => ({ text, project: '', importance: 3, kind: 'admin' });
 
-/** Nobody can choose from a hundred lines: those after the 30th wait in the guardadas. */
-export function linesAsPlan(dump: string): DayPlan {
-  const lines = dump
+export const linesOf = (dump: string): string[] =>
+  dump
     .split(/[\r\n]+/)
     .map((line) => line.trim())
     .filter(Boolean);
+
+/** Nobody can choose from a hundred lines: those after the 30th wait in the guardadas. */
+function planOf(lines: string[]): DayPlan {
   const today = lines.slice(0, MOST_TO_CHOOSE_FROM).map((line) => ({ ...ofText(line), timebox_min: 0, before: '', reason: '' }));
   const parked = lines.slice(MOST_TO_CHOOSE_FROM).map((line) => ({ ...ofText(line), ownership: 'me' as const, est_min: 0, why: '' }));
   return { big_rock: null, today, parked, pushback: [], note: '' };

@@ -15,6 +15,8 @@ export interface DumpReader {
   available(): boolean;
   /** At most `READING_LIMIT` characters; fails when the model does. `today` is a local day. */
   read(dump: string, today: string): Promise<DayPlan>;
+  /** The tasks of words that no model read; one a line when this is missing. */
+  lines?(dump: string): string[];
 }
 export const READING_LIMIT = 8000;
 

@@ -1,6 +1,7 @@
 /** The root: hands the page's state to the panel and to the pet beside it. */
 import { type CSSProperties, useMemo } from 'react';
 import { Companion } from '../companion/companion.tsx';
+import { AccessibilityDisclosure } from '../screens/acessibilidade/accessibility-disclosure.tsx';
 import { Panel } from '../screens/panel.tsx';
 import { ToastView } from '../screens/toast-view.tsx';
 import type { CompanionProps } from './companion-props.ts';
@@ -10,6 +11,7 @@ import { MOBILE } from './globals.ts';
 import { lookOf } from './look.ts';
 import { reviewIndex, reviewWaits } from './morning-review.ts';
 import type { Page } from './page.ts';
+import { answerDisclosure } from './phone.ts';
 import { useValue } from './state.ts';
 
 export function App({ page }: { page: Page }) {
@@ -91,6 +93,7 @@ export function App({ page }: { page: Page }) {
       <Companion {...companion} toast={<ToastView toast={toast} />}>
         {place.open && <Panel page={page} look={look} lists={lists} />}
       </Companion>
+      {place.disclosure && <AccessibilityDisclosure onAnswer={(ok) => answerDisclosure(page, ok)} />}
     </div>
   );
 }

@@ -3,11 +3,17 @@ import type { Brain, PageData, PetAPI } from '../../desktop/contract.ts';
 import type { ReleaseEntry } from '../release-notes.ts';
 import { createTexts, type Texts, type Values } from '../texts.ts';
 
+/** What the page reads of the phone's state. */
+export interface PhoneFacts {
+  acessibilidade: boolean; // Android's Accessibility service for the app is on
+  consentiu?: boolean; // the disclosure was agreed to
+  bolha: boolean; // the pet floats over other apps
+}
 /** Operations that only the phone's bridge has. */
 interface PhoneBrain {
   despejoPendente(): Promise<string>;
   despejoPendenteVisto(): void;
-  estadoDoCelular(): Promise<{ acessibilidade: boolean; consentiu: boolean; bolha: boolean }>;
+  estadoDoCelular(): Promise<PhoneFacts>;
   abrirAcessibilidade(): Promise<unknown>;
   respostaAcessibilidade(ok: boolean): Promise<unknown>;
   bolha(on: boolean): void;

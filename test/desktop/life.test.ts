@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { attempt, watchLife } from '../../desktop/life.ts';
-import { countVisibleMinutes, turnTheDay } from '../../desktop/minute-jobs.ts';
+import { countVisibleMinutes, turnTheDayInTime } from '../../desktop/minute-jobs.ts';
 import { createPetWindow } from '../../desktop/window/pet-window.ts';
 import { testApp } from './test-app.ts';
 
@@ -68,7 +68,7 @@ test('each minute puts away what waited too long, then turns the day; a failure 
   day.expireInbox.mockImplementationOnce(() => {
     throw new Error('broken');
   });
-  turnTheDay(app, day);
+  turnTheDayInTime({ ...app, app, day });
   vi.advanceTimersByTime(120_000);
   expect(logged.filter(([phrase]) => /rollover|rolled|entrada/.test(String(phrase)))).toEqual([
     ['day rollover ERRO', 'broken'],

@@ -18,6 +18,7 @@ export const SETTINGS_AREAS: Area[] = [
     subtitle: tr(MOBILE ? 'Suas reuniões por link iCal' : 'Calendários conectados'),
     icon: 'calendar',
   },
+  ...(MOBILE ? [{ id: 'phone', label: tr('No celular'), subtitle: tr('Radar, pet flutuante e widget'), icon: 'tune' } as const] : []),
   { id: 'privacy', label: tr('Privacidade'), subtitle: tr('Dados, voz e aprendizado'), icon: 'lock' },
   { id: 'release', label: tr('Novidades'), subtitle: tr('O que mudou em cada versão'), icon: 'news' },
   { id: 'help', label: tr('Ajuda'), subtitle: tr(MOBILE ? 'O que o Pevanto faz' : 'O que o Pevanto faz e atalhos'), icon: 'help' },

@@ -13,6 +13,7 @@ import { SETTINGS_AREAS } from './areas.ts';
 import { CalendarArea } from './calendar.tsx';
 import { FeedbackArea } from './feedback.tsx';
 import { HelpArea } from './help.tsx';
+import { PhoneSettings } from './phone.tsx';
 import { PrivacyArea } from './privacy.tsx';
 import { ReleaseNotesView } from './release-notes-view.tsx';
 import { createSettings, type Settings } from './settings.ts';
@@ -35,6 +36,7 @@ export type AreaProps = SettingsProps & { settings: Settings };
 const AREAS: { [K in SettingsArea]?: ComponentType<AreaProps> } = {
   appearance: AppearanceArea,
   calendar: CalendarArea,
+  phone: PhoneSettings,
   privacy: PrivacyArea,
   release: ({ appVersion }) => <ReleaseNotesView version={appVersion} />,
   help: HelpArea,

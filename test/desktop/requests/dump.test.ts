@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import type { DayPlan } from '../../../desktop/contract.ts';
-import { buildPlanInput, linesAsPlan, piecesOf } from '../../../desktop/requests/dump.ts';
+import { buildPlanInput, linesOf, piecesOf } from '../../../desktop/requests/dump.ts';
 import { type DumpReader, withoutServices } from '../../../desktop/requests/services.ts';
 import { setLang } from '../../../panel/i18n.ts';
 import { createWorld, tidyUp, type World } from './world.ts';
@@ -123,6 +123,6 @@ test('the online planner: its order stands, nothing that it leaves out is lost, 
 });
 
 test('lines are trimmed, blank ones dropped, however they end', () => {
-  const texts = linesAsPlan('  a \r\n\r\n \n b\rc\n').today.map((task) => task.text);
+  const texts = linesOf('  a \r\n\r\n \n b\rc\n');
   expect(texts).toEqual(['a', 'b', 'c']);
 });

@@ -1,0 +1,29 @@
+/** What the radar found goes into the inbox, each task with its promise in the ledger: both are saved, or neither. */
+import type { AddedTask, CapturedTask, Commitment } from '../contract.ts';
+import type { Ledger } from '../ledger/ledger.ts';
+import type { CommitmentMetadata, PromisedTask } from '../ledger/promises.ts';
+import { changeTogether } from '../requests/answers.ts';
+import type { TaskStore } from '../store/task-store.ts';
+
+export const ORIGIN = 'commitment-radar';
+
+/** Null when it couldn't be saved. A text that waits or is open already isn't added again. */
+export function filePromises(
+  { day, ledger }: { day: TaskStore; ledger: Ledger },
+  tasks: CapturedTask[],
+  about: CommitmentMetadata,
+): { added: AddedTask[]; promises: Commitment[] } | null {
+  const { changed: added, followed: promises } = changeTogether(
+    day,
+    () => day.addTasksDetailed(tasks, { origin: ORIGIN, to: 'inbox' }),
+    ledger,
+    (filed) => {
+      const made = filed.map((task) => promiseOf(ledger, task, about));
+      return made.every((promise) => promise !== null) && made;
+    },
+  );
+  return added && { added, promises };
+}
+
+export const promiseOf = (ledger: Ledger, task: PromisedTask, about: CommitmentMetadata) =>
+  ledger.createFromTask(task, { ...about, origin: ORIGIN, person: about.person || task.person, dueText: task.deadlineText });

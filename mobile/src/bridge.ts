@@ -1,0 +1,226 @@
+/**
+ * Starts the phone's page: the data is read from the phone before any store loads, and the screens come once there is a first
+ * record to draw. Then it carries requests to the core, and the native side's events to the screens.
+ */
+import { createBridge, pageGlobals } from '../../desktop/bridge.ts';
+import { dayKey } from '../../desktop/day-key.ts';
+import { errorText } from '../../desktop/error-text.ts';
+import { getLang, tr } from '../../panel/i18n.ts';
+import { PHONE_BACK, PHONE_DISCLOSURE, PHONE_TODAY } from '../../panel/page/dom-names.ts';
+import { boot, type Core } from './core.ts';
+import { showFailure } from './failure-page.ts';
+import { criarGravacoes } from './gravacoes.ts';
+import { createModel } from './modelo.ts';
+import { Pevanto, type PhoneState } from './native.ts';
+import { createPageLog } from './page-log.ts';
+import { createPageStorage } from './page-storage.ts';
+import { DATA_DIR } from './paths-mobile.ts';
+import { createWidget } from './widget.ts';
+
+const MINUTE = 60_000;
+const LOG_FILE = `${DATA_DIR}/diagnostico.log`;
+
+type Heard = (value: any) => void;
+const page = globalThis as typeof globalThis & { PEVANTO_VELHO?: number; PEVANTO_SCRIPTS?: string[] };
+const startedAt = Date.now();
+const ignored = () => {};
+const announce = (name: string) => dispatchEvent(new Event(name));
+
+let core: Core | undefined;
+const { log, carryOn, flush: flushLog } = createPageLog((text) => void writes.gravarArquivo(LOG_FILE, text));
+const writes = criarGravacoes({
+  gravar: (caminho, texto) => Pevanto.gravar({ caminho, texto }),
+  apagar: (caminho) => Pevanto.apagar({ caminho }),
+  aoFalhar: () => core?.discoFalhou(true),
+  aoVoltar: () => core?.discoFalhou(false),
+  calado: (path) => path === LOG_FILE,
+  log,
+});
+const { atualizarWidget, fotoDoPet } = createWidget({
+  native: Pevanto,
+  summary: () => ({ resumo: core!.resumo(), radar: core!.radarLigado() }),
+});
+
+const listeners = new Map<string, Set<Heard>>();
+function push(name: string, value?: unknown) {
+  for (const heard of listeners.get(name) ?? []) {
+    try {
+      heard(value);
+    } catch {} // the others still hear of it
+  }
+  if (name === 'data-changed') atualizarWidget();
+}
+function hear(name: string, heard: Heard): () => void {
+  const all = listeners.get(name) ?? new Set();
+  listeners.set(name, all.add(heard));
+  return () => all.delete(heard);
+}
+
+/** What concerns this page or its phone, beside the core's own answers. */
+function requestsOf(started: Core): Record<string, (...args: any[]) => unknown> {
+  return {
+    ...started.requests,
+    'radar-aviso': () => radarAviso(started),
+    async 'radar-aviso-visto'(choice: string) {
+      localStorage.setItem('zalmir.radarAvisoDia', dayKey());
+      const answer = await started.requests['radar-aviso-visto'](choice);
+      if (choice !== 'desligar') announce(PHONE_DISCLOSURE);
+      return answer;
+    },
+    'report-error'(report: Record<string, unknown> | null) {
+      const part = (value: unknown, most: number) =>
+        String(value ?? '')
+          .replace(/[\r\n]+/g, ' ')
+          .slice(0, most);
+      started.count('renderer_errors');
+      log('tela ERRO', {
+        tipo: part(report?.kind, 12),
+        nome: part(report?.name, 40),
+        msg: part(report?.msg, 160),
+        onde: part(report?.at, 80),
+      });
+    },
+    'set-tray-icon': fotoDoPet, // the person chose another pet or look
+    'pet-leve-estado': () => null,
+    'install-update': () => false,
+    'watch-pet-cursor': ignored,
+    'snooze-pet': ignored,
+    'set-pet-leve': ignored,
+  };
+}
+
+/** While the radar is on in the app and something on the phone still keeps it from reading; once a day. */
+async function radarAviso(started: Core): Promise<boolean> {
+  if (!started.radarLigado() || localStorage.getItem('zalmir.radarAvisoDia') === dayKey()) return false;
+  const state = await Pevanto.estado().catch(() => null);
+  return state !== null && !(state.acessibilidade && state.consentiu);
+}
+
+function brainOf(started: Core) {
+  const requests = requestsOf(started);
+  const answerTo = (name: string, args: unknown[]) => {
+    const answer = requests[name];
+    if (!answer) throw new Error(`sem handler: ${name}`);
+    return answer(...args);
+  };
+  const bridge = createBridge({
+    // a copy, as if it had come from another process: the stores go on changing their own records
+    async ask(name, args) {
+      const answer = structuredClone(await answerTo(name, structuredClone(args)));
+      atualizarWidget();
+      return answer;
+    },
+    tell: (name, args) => void answerTo(name, args),
+    hear,
+  });
+  return Object.assign(bridge.brain, {
+    despejoPendente: async () => started.requests['despejo-pendente'](),
+    despejoPendenteVisto: started.requests['despejo-pendente-visto'],
+    estadoDoCelular: () => Pevanto.estado(),
+    abrirAcessibilidade: async () => void announce(PHONE_DISCLOSURE), // never the system's settings unasked
+    async respostaAcessibilidade(ok: boolean) {
+      log('acessibilidade: aviso', { concordou: ok });
+      const answer = started.requests['a11y-consent'](ok);
+      if (ok) await Pevanto.abrirAcessibilidade().catch(ignored);
+      return answer;
+    },
+    bolha: (ligada: boolean) => void Pevanto.bolha({ ligada }).catch(ignored),
+    adicionarWidget: () => Pevanto.adicionarWidget(),
+    sair: () => void Pevanto.sair().catch(ignored),
+  });
+}
+
+async function iniciar(): Promise<void> {
+  const estado: Partial<PhoneState> = await Pevanto.estado().catch(() => ({ versao: '', idioma: 'pt' }));
+  const { arquivos, ilegiveis = [] } = await Pevanto.lerArquivos();
+  carryOn(arquivos[LOG_FILE]);
+  const started = boot({
+    arquivos,
+    ilegiveis,
+    persistir(path, text) {
+      void writes.gravarArquivo(path, text);
+      writes.tentarNaoSalvos(path); // the phone may be writing again
+    },
+    writes,
+    estado,
+    native: Pevanto,
+    model: createModel(),
+    log,
+    push,
+    reload: () => location.reload(),
+  });
+  core = started;
+  log('inicio', { versao: estado.versao, arquivos: Object.keys(arquivos).length, ms: Date.now() - startedAt });
+  Object.defineProperty(page, 'localStorage', { value: createPageStorage(`${DATA_DIR}/pagina.json`), configurable: true });
+
+  void started.usage.takeNativeCounts();
+  await started.collectPromises(); // those found while the app was closed are on the first screen
+  void started.calendars.refreshAndTell(true);
+  Object.assign(page, pageGlobals({ brain: brainOf(started), petAPI: {} as never }, await started.requests['get-data']()));
+  atualizarWidget();
+  hearPhone(started);
+  keepTime(started);
+
+  for (const script of page.PEVANTO_SCRIPTS ?? []) await load(script);
+  await new Promise((done) => setTimeout(done));
+  if (!document.getElementById('root')?.childElementCount) throw new Error(tr('a tela não montou'));
+  Pevanto.pronta().catch(ignored); // from now on Android's back key comes here
+}
+
+function hearPhone(started: Core) {
+  Pevanto.addListener('promessas', () => void started.collectPromises());
+  Pevanto.addListener('retomou', () => {
+    started.count('panel_opened');
+    void started.usage.takeNativeCounts();
+    void started.usage.enviarSinais();
+    void started.collectPromises();
+    void started.calendars.refreshAndTell(false);
+    started.minuto();
+    push('data-changed');
+  });
+  Pevanto.addListener('abrir', (asked) => {
+    if (asked?.tela === 'ajustes') push('open-settings');
+    if (asked?.tela === 'hoje') announce(PHONE_TODAY);
+  });
+  Pevanto.addListener('voltar', () => announce(PHONE_BACK));
+  Pevanto.addListener('foco', (nudge) => push('nudge', nudge ?? {}));
+  Pevanto.addListener('vozProgresso', (progress) => push('voice-progress', progress));
+}
+
+function keepTime(started: Core) {
+  setInterval(() => {
+    try {
+      if (!document.hidden) started.count('app_open_min');
+      started.minuto();
+    } catch (error) {
+      log('minuto ERRO', errorText(error));
+    }
+  }, MINUTE);
+  setTimeout(() => void started.usage.enviarSinais(), MINUTE);
+  // not in the background: that is the person's mobile data
+  setInterval(() => document.hidden || void started.calendars.refreshAndTell(true), 5 * MINUTE);
+}
+
+/** Each sets what the next ones read. */
+function load(src: string): Promise<void> {
+  return new Promise((done, failed) => {
+    const script = Object.assign(document.createElement('script'), { src, onload: () => done() });
+    script.onerror = () => failed(new Error(tr('não carregou {a}', { a: src })));
+    document.body.append(script);
+  });
+}
+
+Object.assign(page, { PEVANTO_MOBILE: true });
+document.addEventListener('visibilitychange', () => {
+  push('pet-rest', document.hidden);
+  if (document.hidden) {
+    flushLog();
+    core?.gravarContagens();
+  }
+  writes.tentarNaoSalvos();
+});
+if (!page.PEVANTO_VELHO)
+  iniciar().catch((error) => {
+    const isEnglish = core ? getLang() === 'en' : !/^pt/i.test(navigator.language);
+    showFailure(error, isEnglish ? 'en' : 'pt');
+  });

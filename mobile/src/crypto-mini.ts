@@ -1,0 +1,2 @@
+/** In place of `node:crypto`. */
+export const randomUUID = (): string => crypto.randomUUID();

@@ -1,0 +1,62 @@
+/** The anonymous counts of closed days, the native side's among them. A test phone is nobody using the app. */
+import { errorText } from '../../desktop/error-text.ts';
+import type { Post } from '../../desktop/gemini.ts';
+import type { Context } from '../../desktop/requests/context.ts';
+import type { Counters } from '../../desktop/signals/counters.ts';
+import { createSending } from '../../desktop/signals/sending.ts';
+import { createUsageSending } from '../../desktop/usage-sending.ts';
+import type { NativePart, PhoneState } from './native.ts';
+
+const HOUR = 60 * 60_000;
+
+export function createUsage(c: Context, counters: Counters, native: Pick<NativePart, 'estado' | 'vozEstado' | 'tirarContagens'>) {
+  const { sendClosedDays } = createSending(counters);
+  let triedAt = -HOUR;
+
+  /** Each lands on the day it happened. */
+  async function takeNativeCounts(): Promise<void> {
+    const { dias } = await native.tirarContagens().catch(() => ({ dias: {} }));
+    for (const [day, counts] of Object.entries(dias ?? {})) {
+      if (!/^\d{4}-\d\d-\d\d$/.test(day) || typeof counts !== 'object' || counts === null) continue;
+      const noon = new Date(`${day}T12:00:00`);
+      for (const [name, n] of Object.entries(counts)) counters.bump(name, Number(n) || 0, noon);
+    }
+  }
+
+  /** At most once an hour, also after a failure. */
+  async function enviarSinais(): Promise<void> {
+    if (c.clock() - triedAt < HOUR) return;
+    triedAt = c.clock();
+    await takeNativeCounts();
+    const state: Partial<PhoneState> = await native.estado().catch(() => ({}));
+    const modelReady = await native.vozEstado().then(
+      (voice) => voice?.modelReady === true,
+      () => false,
+    );
+    const isTest = Boolean(state.depuracao || state.emulador);
+    if (isTest && c.settings.read().send_dev_data !== true) return c.log('contagens: celular de teste, nada enviado');
+    const flags = {
+      a11y_on: state.acessibilidade === true,
+      bubble_on: state.bolha === true,
+      widget_on: state.widget === true,
+      voice_ready: modelReady,
+      model_local: state.modelo === true,
+    };
+    const send = createUsageSending(c, (options) => sendClosedDays({ ...options, flags: { ...options.flags, ...flags } }));
+    await send();
+  }
+
+  return { takeNativeCounts, enviarSinais };
+}
+
+/** What the desktop sends by Node.js. */
+export const postByFetch: Post = async (address, body, timeoutMs, onTimeout) => {
+  const signal = AbortSignal.timeout(timeoutMs);
+  try {
+    const headers = { 'Content-Type': 'application/json', Accept: 'application/json' };
+    const answer = await fetch(address, { method: 'POST', headers, body: JSON.stringify(body), signal });
+    return { status: answer.status, text: await answer.text() };
+  } catch (error) {
+    throw new Error(signal.aborted ? onTimeout : errorText(error));
+  }
+};

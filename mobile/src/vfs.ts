@@ -1,0 +1,106 @@
+/**
+ * The data folder in memory, in place of `node:fs`: the stores read and write at once, and every finished write goes on to
+ * the phone's own disk through one hook. A path that ends in ".tmp" is half a save: only its renaming is a write.
+ */
+interface Kept {
+  text: string;
+  mtimeMs: number;
+  unreadable?: boolean; // it exists on the phone, but couldn't be read there
+}
+/** A text, or null for a file that was deleted. */
+export type WriteHook = (path: string, text: string | null) => void;
+
+const files = new Map<string, Kept>();
+const nobody: WriteHook = () => {};
+let written = nobody;
+
+export const constants = { COPYFILE_EXCL: 1 };
+
+export const readFileSync = (path: string, _encoding?: unknown): string => readable(path).text;
+
+export function writeFileSync(path: string, data: unknown, _options?: unknown): void {
+  const at = clean(path);
+  const text = String(data);
+  files.set(at, { text, mtimeMs: Date.now() });
+  if (!isHalf(at)) written(at, text);
+}
+
+export function renameSync(from: string, to: string): void {
+  const source = clean(from);
+  const target = clean(to);
+  const { text } = present(from);
+  if (source === target) return;
+  files.delete(source);
+  files.set(target, { text, mtimeMs: Date.now() });
+  written(target, text); // first, so that an end between the two leaves one copy too many, not one too few
+  if (!isHalf(source)) written(source, null);
+}
+
+export function copyFileSync(from: string, to: string, exclusive = 0): void {
+  const { text } = readable(from);
+  if (exclusive && files.has(clean(to))) throw failure('EEXIST', to);
+  writeFileSync(to, text);
+}
+
+export function statSync(path: string) {
+  const { text, mtimeMs } = present(path);
+  return { size: text.length, mtimeMs, isFile: () => true, isDirectory: () => false };
+}
+
+export const existsSync = (path: string): boolean => files.has(clean(path));
+
+export function readdirSync(path: string): string[] {
+  const folder = `${clean(path).replace(/\/$/, '')}/`;
+  const inside = [...files.keys()].filter((file) => file.startsWith(folder));
+  return [...new Set(inside.map((file) => file.slice(folder.length).split('/')[0]!))];
+}
+
+export function unlinkSync(path: string): void {
+  present(path);
+  files.delete(clean(path));
+  written(clean(path), null);
+}
+
+export function rmSync(path: string, _options?: unknown): void {
+  if (existsSync(path)) unlinkSync(path);
+}
+
+export function mkdirSync(_path: string, _options?: unknown): void {} // folders are only the beginnings of paths
+
+// ---------------------------------------------------------------- start-up
+
+/** Files as they lie on the phone; none of them is written. */
+export function _carregar(texts: Record<string, unknown>, now = Date.now()): void {
+  for (const [path, text] of Object.entries(texts)) files.set(clean(path), { text: String(text), mtimeMs: now });
+}
+export function _aoGravar(hook: unknown): void {
+  written = typeof hook === 'function' ? (hook as WriteHook) : nobody;
+}
+export function _ilegivel(path: string): void {
+  files.set(clean(path), { text: '', mtimeMs: Date.now(), unreadable: true });
+}
+export const _limpar = (): void => files.clear();
+export const _arquivos = (): Map<string, Kept> => new Map(files);
+
+// ---------------------------------------------------------------- paths and failures
+
+function clean(path: string): string {
+  const plain = String(path).replace(/[\\/]+/g, '/');
+  return plain.startsWith('/') ? plain : `/${plain}`;
+}
+const isHalf = (path: string) => path.endsWith('.tmp');
+
+function present(path: string): Kept {
+  const file = files.get(clean(path));
+  if (!file) throw failure('ENOENT', path);
+  return file;
+}
+function readable(path: string): Kept {
+  const file = present(path);
+  if (file.unreadable) throw failure('EIO', path);
+  return file;
+}
+const failure = (code: string, path: string) => Object.assign(new Error(`${code}: ${path}`), { code });
+
+/** Parsers written for Node.js take the module whole. */
+export default { readFileSync, writeFileSync, existsSync, statSync };

@@ -1,0 +1,84 @@
+/** The phone's whole page in Chromium, as it was built to `mobile/www`, with a stand-in for the Android part. */
+import { readFileSync } from 'node:fs';
+import { extname, join } from 'node:path';
+import { build } from 'esbuild';
+import type { BrowserContext, Page } from 'playwright-core';
+import type { PhoneEvents, PhoneState } from '../../mobile/src/native.ts';
+import type { Disk, StandIn } from '../../mobile/stand-in/native-part.ts';
+import { getBrowser } from './chromium.ts';
+
+export interface PhonePage extends Page {
+  errors: string[];
+  calls(method: string): Promise<any[]>;
+  fire<K extends keyof PhoneEvents>(event: K, value?: PhoneEvents[K]): Promise<void>;
+}
+export interface PhoneOptions {
+  disk?: Partial<Disk>;
+  state?: Partial<PhoneState>;
+  storage?: Record<string, string>; // as the page keeps it
+  lang?: string;
+  userAgent?: string;
+  /** Runs before the page, beside the stand-in `PEVANTO_SUBSTITUTO`. */
+  before?: string;
+}
+
+const ORIGIN = 'http://localhost/';
+const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.css': 'text/css', '.woff2': 'font/woff2' };
+let standIn: Promise<string> | undefined;
+
+/** A phone keeps its disk: `open` starts the app, as often as wanted. */
+export async function phone({ disk, state, storage, lang = 'pt-BR', userAgent, before = '' }: PhoneOptions = {}) {
+  standIn ??= build({ entryPoints: ['mobile/stand-in/page.ts'], bundle: true, write: false, format: 'iife' }).then(
+    ({ outputFiles }) => outputFiles[0]!.text,
+  );
+  const context: BrowserContext = await (await getBrowser()).newContext({
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    hasTouch: true,
+    isMobile: true,
+    locale: lang,
+    timezoneId: 'America/Sao_Paulo',
+    userAgent,
+  });
+  await context.route('**', (route) => {
+    const url = new URL(route.request().url());
+    if (!url.href.startsWith(ORIGIN)) return route.abort();
+    try {
+      const file = url.pathname === '/' ? '/index.html' : url.pathname;
+      return route.fulfill({ body: readFileSync(join('mobile/www', file)), contentType: TYPES[extname(file)] });
+    } catch {
+      return route.fulfill({ status: 404 });
+    }
+  });
+  const kept = { 'zalmir.tour': '1', 'zalmir.lastVersion': '0.1.0', ...storage };
+  const files = { '/data/pagina.json': JSON.stringify(kept), ...disk?.files };
+  const first = JSON.stringify({ files, promises: disk?.promises ?? [] });
+  await context.addInitScript({
+    content: `localStorage.getItem('phone') ?? localStorage.setItem('phone', ${JSON.stringify(first)});
+      ${await standIn};\nObject.assign(PEVANTO_SUBSTITUTO.state, ${JSON.stringify(state ?? {})});\n${before}`,
+  });
+
+  return {
+    async open(until = '.panel'): Promise<PhonePage> {
+      const page = Object.assign(await context.newPage(), { errors: [] as string[] }) as PhonePage;
+      page.on('pageerror', (error) => page.errors.push(String(error)));
+      page.on('console', (message) => message.type() === 'error' && page.errors.push(message.text()));
+      page.calls = (method) =>
+        page.evaluate((wanted) => {
+          const { calls } = (globalThis as unknown as { PEVANTO_SUBSTITUTO: StandIn }).PEVANTO_SUBSTITUTO;
+          return calls.filter(([name]) => name === wanted).map(([, given]) => given);
+        }, method);
+      page.fire = (event, value) =>
+        page.evaluate(([name, given]) => (globalThis as any).PEVANTO_SUBSTITUTO.fire(name, given), [event, value] as const);
+      await page.goto(ORIGIN);
+      await page.waitForSelector(until);
+      return page;
+    },
+    /** The phone's disk, as another start would find it. */
+    async disk(page: Page): Promise<Disk> {
+      return page.evaluate(() =>
+        JSON.parse(Object.getOwnPropertyDescriptor(Window.prototype, 'localStorage')?.get?.call(window).getItem('phone') ?? '{}'),
+      );
+    },
+  };
+}
