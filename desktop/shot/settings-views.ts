@@ -8,8 +8,12 @@ export const SETTINGS_VIEWS: Record<string, View> = {
   appearance: (s) => s.openAppearance(),
   async 'appearance-light'(s) {
     await s.openAppearance();
-    await s.wait(200);
-    (await s.click('.panel-body button', 'Claro')) || (await s.click('.panel-body button', 'Light'));
+    await light(s);
+  },
+  luna: appearanceOfLuna,
+  async 'luna-light'(s) {
+    await appearanceOfLuna(s);
+    await light(s);
   },
   async planning(s) {
     await s.openAppearance();
@@ -29,6 +33,15 @@ export const SETTINGS_VIEWS: Record<string, View> = {
   update,
 };
 
+async function appearanceOfLuna(s: Steps) {
+  await s.openAppearance();
+  await s.wait(200);
+  await s.choosePet('Luna');
+}
+async function light(s: Steps) {
+  await s.wait(200);
+  (await s.click('.panel-body button', 'Claro')) || (await s.click('.panel-body button', 'Light'));
+}
 async function area(s: Steps, name: string, wait: number) {
   await s.openSettings();
   await s.wait(wait);
