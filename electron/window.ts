@@ -82,10 +82,10 @@ export function openWindow(host: WindowHost, o: WindowOptions): ShellWindow {
     isVisible: () => !window.isDestroyed() && window.isVisible(),
     getBounds: () => window.getBounds(),
     setBounds(b: Bounds) {
-      // on Linux the size of a window that can't be resized is kept for it too
-      window.setResizable(true);
+      const linux = process.platform === 'linux'; // there a window that can't be resized keeps its size for the program too
+      if (linux) window.setResizable(true);
       window.setBounds(b);
-      window.setResizable(false);
+      if (linux) window.setResizable(false);
     },
     setOnTop: () => window.setAlwaysOnTop(true, 'screen-saver'),
     ignoreMouse: (on) => window.setIgnoreMouseEvents(on),
