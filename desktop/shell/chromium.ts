@@ -150,7 +150,9 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
     idleSeconds: async () => display?.idle() ?? 0,
 
     tray: () => null,
-    notify: (title, text) => console.log(`${title}: ${text}`),
+    async notify(title, text) {
+      if (!display || !(await started('notify-send', ['--app-name=Pevanto', '--', title, text]))) console.log(`${title}: ${text}`);
+    },
     shortcut: () => false,
     shortcutTaken: () => false,
     releaseShortcuts() {},
@@ -249,9 +251,13 @@ function holdLock(name: string, secondStart: () => void): Promise<Server | null>
 }
 
 function openOnDesktop(what: string): Promise<boolean> {
-  const program = { win32: 'explorer.exe', darwin: 'open' }[process.platform as string] ?? 'xdg-open';
+  return started({ win32: 'explorer.exe', darwin: 'open' }[process.platform as string] ?? 'xdg-open', [what]);
+}
+
+/** Whether the program is there; it goes its own way. */
+function started(program: string, args: string[]): Promise<boolean> {
   return new Promise((done) => {
-    spawn(program, [what], { stdio: 'ignore', detached: true })
+    spawn(program, args, { stdio: 'ignore', detached: true })
       .once('spawn', () => done(true))
       .once('error', () => done(false))
       .unref();
