@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build } from 'esbuild';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { mayUse } from '../../../desktop/permissions.ts';
 import { chromiumShell } from '../../../desktop/shell/chromium.ts';
 import { outline, solidPixels } from '../../../desktop/shell/outline.ts';
@@ -84,6 +84,7 @@ test('a new lock holder is told of each later start', async () => {
 
 test('a real window has no frame, stands where it is put, and shows only what the page draws', async () => {
   const x = await startDisplay();
+  onTestFinished(x.stop);
   const { shell, window, quit } = await open({ display: x.display });
   try {
     expect(shell.displays()).toEqual([
@@ -104,7 +105,6 @@ test('a real window has no frame, stands where it is put, and shows only what th
     expect(outline(solidPixels(await window.capture()))).toEqual([{ x: 40, y: 30, width: 100, height: 50 }]);
   } finally {
     await quit();
-    x.stop();
   }
 });
 
