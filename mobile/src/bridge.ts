@@ -11,10 +11,11 @@ import { boot, type Core } from './core.ts';
 import { showFailure } from './failure-page.ts';
 import { criarGravacoes } from './gravacoes.ts';
 import { createModel } from './modelo.ts';
-import { Pevanto, type PhoneState } from './native.ts';
+import type { PhoneState } from './native.ts';
 import { createPageLog } from './page-log.ts';
 import { createPageStorage } from './page-storage.ts';
 import { DATA_DIR } from './paths-mobile.ts';
+import { Pevanto } from './plugin.ts';
 import { createWidget } from './widget.ts';
 
 const MINUTE = 60_000;

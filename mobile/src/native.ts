@@ -1,5 +1,4 @@
 /** The Android part of the app, as the page uses it. Each method takes one record; they run one at a time, in call order. */
-import { registerPlugin } from '@capacitor/core';
 import type { FocusDriftNudge, VoiceDownloadResult, VoiceProgress, VoiceStatus } from '../../desktop/contract.ts';
 
 export interface PhoneState {
@@ -90,12 +89,5 @@ export interface NativeObject {
   pronto(): void; // radar page only
 }
 
-interface PhoneWorld {
-  PevantoNativo?: NativeObject;
-  /** Outside the app: what plays the native part. */
-  PEVANTO_SUBSTITUTO?: NativePart;
-}
-export const phone = globalThis as PhoneWorld;
-
-/** Never returned from an async function: as a plugin it answers to any name, "then" included. */
-export const Pevanto = registerPlugin<NativePart>('Pevanto', { web: () => phone.PEVANTO_SUBSTITUTO });
+/** Set by the app's web view. */
+export const phone = globalThis as { PevantoNativo?: NativeObject };

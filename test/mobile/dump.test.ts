@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest';
+import { linhasDoDespejo } from '../../mobile/src/pending-dump.ts';
+import { emptyDisk, moments, start } from './phone.ts';
+
+const texts = (tasks: any[]) => tasks.map((task) => task.text);
+
+test.each([
+  ['ligar pro contador\r\n\npagar o boleto', ['ligar pro contador', 'pagar o boleto']],
+  ['call the accountant. pay the rent; buy coffee', ['call the accountant', 'pay the rent', 'buy coffee']],
+  ['ligar já! responder a Telma? pagar.', ['ligar já!', 'responder a Telma?', 'pagar']],
+  ['A. ligar para o banco', ['A. ligar para o banco']],
+  ['comprar pão; e; ligar; x', ['comprar pão', 'e; ligar x']],
+  ['versão 2.5 do site', ['versão 2.5 do site']],
+  ['...', ['...']],
+])('%j', (dump, tasks) => {
+  expect(linhasDoDespejo(dump)).toEqual(tasks);
+});
+
+test('every word of a dump outlives the app, whenever Android ends it', async () => {
+  const disk = emptyDisk();
+  const { all, kept } = moments(disk);
+  const app = await start(disk, { kept });
+  const dump = `ligar pro contador amanhã cedo\n${'renovar o seguro '.repeat(700)}`;
+  expect(await app.ask.capture(dump)).toMatchObject({ ok: true, count: 2, local: true });
+  await app.settled();
+  const begun = all.findIndex(({ files }) => '/data/despejo-pendente.json' in files);
+  for (const moment of all.slice(begun)) {
+    const again = await start(moment);
+    const saved = texts((await again.data()).tasks);
+    const given = again.ask['despejo-pendente']();
+    expect(saved.length === 2 || given === dump.trim()).toBe(true);
+  }
+  expect(disk.files).not.toHaveProperty('/data/despejo-pendente.json');
+});
+
+test('a dump that the model is still reading is given back by the next start, for a day', async () => {
+  let now = Date.now();
+  const disk = emptyDisk();
+  const model = { disponivel: () => true, despejar: () => new Promise<never>(() => {}) };
+  const app = await start(disk, { model });
+  void app.ask.capture('ligar pro contador amanhã cedo\nrenovar o seguro');
+  void app.ask.capture('comprar pão');
+  await app.settled();
+
+  const next = await start(disk, { clock: () => now });
+  expect(next.ask['despejo-pendente']()).toBe('ligar pro contador amanhã cedo\nrenovar o seguro\ncomprar pão');
+  now += 24 * 3_600_000 + 1000;
+  expect(next.ask['despejo-pendente']()).toBe('');
+  next.ask['despejo-pendente-visto']();
+  await next.settled();
+  expect(disk.files).not.toHaveProperty('/data/despejo-pendente.json');
+});
+
+test('a model that fails costs nobody a line; a second dump adds to the day', async () => {
+  const model = { disponivel: () => true, despejar: () => Promise.reject(new Error('gone')) };
+  const app = await start(emptyDisk(), { model });
+  expect(await app.ask.capture('ligar pro banco. pagar a luz')).toMatchObject({ ok: true, count: 2, degraded: true });
+  const [first] = (await app.data()).tasks;
+  await app.ask.capture('comprar pão');
+  const { tasks } = await app.data();
+  expect([tasks[0].id, texts(tasks)]).toEqual([first.id, ['ligar pro banco', 'pagar a luz', 'comprar pão']]);
+});
