@@ -2,5 +2,6 @@
 export const ADDRESSES = {
   site: 'https://pevanto.example',
   service: 'https://pevanto.example', // the cloud service
+  files: 'https://pevanto.example/download', // installers and their update feeds
   feedback: '', // of the form-to-e-mail service
 };

@@ -1,18 +1,23 @@
-/** Runs the endpoints on one address, as the function host of the deployed service does. */
+/** Runs the endpoints on one address, as the function host of the deployed service does, and the product's site beside them. */
 import { createServer, type IncomingMessage, type Server } from 'node:http';
 import capture from './api/capture.ts';
+import download from './api/download.ts';
 import plan from './api/plan.ts';
 import signals from './api/signals.ts';
+import site from './api/site.ts';
 import split from './api/split.ts';
 import type { Endpoint, ServiceResponse } from './lib/http.ts';
+import { serveFile } from './static.ts';
 
-const ENDPOINTS: Record<string, Endpoint> = { capture, plan, signals, split };
+export const ENDPOINTS: Record<string, Endpoint> = { capture, download, plan, signals, site, split };
 const MAX_BODY = 16 * 2 ** 20;
 const FORWARDED = ['x-vercel-forwarded-for', 'x-real-ip', 'x-forwarded-for'];
 
 export interface HostOptions {
   /** Only behind a proxy that sets the forwarded-address headers itself; else any caller could invent an address. */
   trustForwarded?: boolean;
+  /** The folder of the finished site; none by default. */
+  siteFolder?: string;
 }
 
 async function readBody(req: IncomingMessage): Promise<string | null> {
@@ -42,7 +47,7 @@ function lists(params: URLSearchParams): Record<string, string | string[]> {
   );
 }
 
-export function createHost({ trustForwarded = false }: HostOptions = {}): Server {
+export function createHost({ trustForwarded = false, siteFolder }: HostOptions = {}): Server {
   return createServer(async (req, raw) => {
     const res: ServiceResponse = {
       setHeader: (name, value) => raw.setHeader(name, value),
@@ -59,6 +64,7 @@ export function createHost({ trustForwarded = false }: HostOptions = {}): Server
     try {
       const url = new URL(req.url ?? '/', 'http://host');
       const endpoint = url.pathname.startsWith('/api/') ? url.pathname.slice('/api/'.length) : '';
+      if (!endpoint && siteFolder) return serveFile(siteFolder, url.pathname, raw);
       if (!Object.hasOwn(ENDPOINTS, endpoint)) return void res.status(404).json({ error: 'not found' });
       const headers = { ...req.headers };
       if (!trustForwarded) for (const name of FORWARDED) delete headers[name];

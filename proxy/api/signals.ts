@@ -4,7 +4,7 @@ import { type Fields, isRecord, postEndpoint, textOf } from '../lib/http.ts';
 import { createRateLimiter } from '../lib/rate-limit.ts';
 
 const limiter = createRateLimiter({ maxRequests: 30 });
-const names = (list: string) => list.trim().split(/\s+/);
+export const names = (list: string) => list.trim().split(/\s+/);
 
 export const COUNTERS = names(`
   tasks_today tasks_done tasks_pending tasks_parked max_roll_days commitments_total commitments_from_radar commitments_open
@@ -52,16 +52,19 @@ export interface CounterRow {
 
 const amount = (value: unknown) => (value === undefined || typeof value === 'object' ? (value === null ? 0 : Number.NaN) : Number(value));
 
-export function cleanCounters(raw: unknown): CounterRow['counters'] {
+/** What is known stays: numbers up to each name's highest value, and yes/no. */
+export function knownCounts(raw: unknown, highest: Iterable<readonly [string, number]>, flags: string[]): CounterRow['counters'] {
   const kept: CounterRow['counters'] = {};
   if (!isRecord(raw)) return kept;
-  for (const name of COUNTERS) {
+  for (const [name, most] of highest) {
     const value = Object.hasOwn(raw, name) ? amount(raw[name]) : Number.NaN;
-    if (value >= 0 && value <= 100_000) kept[name] = Math.round(value);
+    if (value >= 0 && value <= most) kept[name] = Math.round(value);
   }
-  for (const name of FLAGS) if (Object.hasOwn(raw, name) && typeof raw[name] === 'boolean') kept[name] = raw[name];
+  for (const name of flags) if (Object.hasOwn(raw, name) && typeof raw[name] === 'boolean') kept[name] = raw[name];
   return kept;
 }
+const HIGHEST = COUNTERS.map((name) => [name, 100_000] as const);
+export const cleanCounters = (raw: unknown) => knownCounts(raw, HIGHEST, FLAGS);
 
 const shaped = (value: unknown, shape: RegExp) => (shape.test(textOf(value)) ? textOf(value) : null);
 export const counterRow = ({ anonId, version, platform, day, counters }: Fields): CounterRow => ({

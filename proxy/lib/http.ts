@@ -3,6 +3,7 @@ import type { createRateLimiter } from './rate-limit.ts';
 
 export interface ServiceRequest {
   method?: string;
+  url?: string;
   headers: Record<string, string | string[] | undefined>;
   query?: Record<string, string | string[] | undefined>;
   body?: unknown;
