@@ -19,7 +19,7 @@ const MENSAGENS: [string, string[]][] = [
 const DESPEJO = [
   'responder a Lúcia do fornecedor',
   'pagar o cartão até as 18h',
-  'sexta da semana que vem: revisão do carro',
+  'sexta que vem: revisão do carro',
   'o Davi ficou de mandar a planilha',
   'terminar o relatório, umas 2 horas',
 ].join('\n');

@@ -10,6 +10,7 @@ export interface CloudOptions extends Pick<App, 'log' | 'count'> {
   clock: () => number;
   random?: () => number;
 }
+export type CloudMessage = Pick<RadarCandidate, 'text' | 'context' | 'eventType' | 'confidence' | 'reason'>;
 export interface CloudReading {
   tasks: CapturedTask[];
   source: string;
@@ -24,7 +25,7 @@ const BETWEEN = '|||';
 export function createCloudReader({ captureShot, log, count, clock, random = Math.random }: CloudOptions) {
   let calls: number[] = [];
 
-  async function read(candidate: RadarCandidate, person: string): Promise<CloudReading> {
+  async function read(candidate: CloudMessage, person: string): Promise<CloudReading> {
     calls = calls.filter((at) => clock() - at < RADAR_MODEL_WINDOW_MS);
     if (calls.length >= MAX_RADAR_MODEL_CALLS) throw new Error('model-budget'); // later, not never
     calls.push(clock());
@@ -72,7 +73,7 @@ export function createCloudReader({ captureShot, log, count, clock, random = Mat
 }
 
 /** All in one pass, so that the same person has the same placeholder everywhere. */
-function withoutNames({ text, context }: RadarCandidate, person: string) {
+function withoutNames({ text, context }: CloudMessage, person: string) {
   const rows = context.map((row) => row.trim().slice(0, 400)).filter(Boolean);
   const pieces = [person, text, ...rows.slice(-4)].map((piece) => piece.replaceAll(BETWEEN, '| | |'));
   const knownPeople = [person, ...identityCandidatesFromContext(rows)].filter(Boolean);

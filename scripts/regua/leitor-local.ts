@@ -1,0 +1,77 @@
+// What the models of this computer make of the radar's proof sets, all reading rules included:
+// `node scripts/run.mjs scripts/regua/leitor-local.ts [--detalhe]`.
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { osterloDir } from '../../desktop/local-model.ts';
+import { lerMensagem } from '../../desktop/osterlo/index.ts';
+import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
+import { semAcento } from '../../desktop/osterlo/palavras.ts';
+import { APP_DIR } from '../../desktop/paths.ts';
+import { teachModelWords } from '../../desktop/radar/words.ts';
+import { casosPt, provaV2, type RadarRulerCase } from './casos.ts';
+import { cobertura } from './cobertura.ts';
+import { filtrar } from './filtro.ts';
+
+interface Prova {
+  jeito: string;
+  promessa: boolean;
+  msg: string;
+  ctx: string[];
+  certa(tarefa: string): boolean;
+}
+
+const emPortugues = (casos: RadarRulerCase[]): Prova[] =>
+  casos
+    .filter((caso) => !caso.ambigua)
+    .map(({ ctx = [], chave = [], ...caso }) => ({
+      ...caso,
+      ctx,
+      certa: (tarefa) => chave.every((palavra) => semAcento(tarefa).includes(palavra)),
+    }));
+
+/** A task may be worded in another way, as long as it keeps at least half of the words. */
+const emIngles = (): Prova[] =>
+  readFileSync(join(APP_DIR, 'ml', 'ingles', 'provas', 'radar-1.jsonl'), 'utf8')
+    .split('\n')
+    .filter(Boolean)
+    .map((linha) => JSON.parse(linha))
+    .map(({ msg, ctx, promise, items, shape }) => ({
+      jeito: shape,
+      promessa: promise,
+      msg,
+      ctx,
+      certa: (tarefa) => items.every(({ task }: { task: string }) => cobertura(task, tarefa) >= 0.5),
+    }));
+
+export async function main(args: string[]) {
+  teachModelWords(osterloDir, () => {});
+  await medir('régua', 'pt', emPortugues(casosPt()), args.includes('--detalhe'));
+  await medir('prova v2', 'pt', emPortugues(provaV2()), args.includes('--detalhe'));
+  await medir('inglês', 'en', emIngles(), args.includes('--detalhe'));
+}
+
+async function medir(nome: string, lingua: 'pt' | 'en', provas: Prova[], detalhe: boolean) {
+  const { ler, fechar } = await criarLeitor(osterloDir(lingua));
+  const nota = { achadas: 0, completas: 0, alarmes: 0 };
+  const porJeito = new Map<string, { certos: number; total: number }>();
+  for (const { jeito, promessa, msg, ctx, certa } of provas) {
+    const { promessas } = await lerMensagem(ler, filtrar(msg, ctx).texto, ctx, { lingua });
+    const tarefa = promessas.map((lida) => lida.tarefa).join(' | ');
+    const achou = promessas.length > 0;
+    const certo = promessa ? achou && certa(tarefa) : !achou;
+    if (!promessa) nota.alarmes += Number(achou);
+    else {
+      nota.achadas += Number(achou);
+      nota.completas += Number(certo);
+    }
+    const { certos, total } = porJeito.get(jeito) ?? { certos: 0, total: 0 };
+    porJeito.set(jeito, { certos: certos + Number(certo), total: total + 1 });
+    if (!certo && detalhe) console.log(`   [${jeito}] "${msg}" -> ${tarefa || '(nada)'}`);
+  }
+  await fechar();
+  const promessas = provas.filter((prova) => prova.promessa).length;
+  console.log(
+    `\n${nome}: ${nota.achadas} de ${promessas} promessas achadas, ${nota.completas} com a tarefa certa; ${nota.alarmes} alarmes falsos em ${provas.length - promessas}`,
+  );
+  for (const [jeito, { certos, total }] of porJeito) console.log(`   ${`${certos}/${total}`.padStart(6)}  ${jeito}`);
+}
