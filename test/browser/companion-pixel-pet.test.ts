@@ -65,16 +65,17 @@ test('a still pet costs nothing but a blink, and at rest not even that', async (
 
 test('it cheers for a finished task, and more for the last one of the day', async () => {
   const page = await open({ pet: { ...pet, done: 3, total: 4 } });
+  // a blink that has just begun hides what comes after it for a moment
   const faceAfter = async (ms: number) => {
     await after(page, ms, 50);
     return (await drawn(page)).filter(({ face }) => face !== 'blink').at(-1)?.face;
   };
   await taskDone(page);
   expect(await moving(page)).toBe(1);
-  expect([await faceAfter(10), await faceAfter(900), await faceAfter(2200)]).toEqual(['wow', 'happy', 'calm']);
+  expect([await faceAfter(10), await faceAfter(900), await faceAfter(2600)]).toEqual(['wow', 'happy', 'calm']);
   await show(page, { ...pet, done: 1, total: 4 });
   await taskDone(page);
-  expect([await faceAfter(1000), await faceAfter(510)]).toEqual(['happy', 'calm']);
+  expect([await faceAfter(1000), await faceAfter(900)]).toEqual(['happy', 'calm']);
 });
 
 test('it glides toward the cursor, and faces front to work', async () => {
