@@ -1,7 +1,7 @@
 /** The program's own places on the web. Whoever publishes it puts theirs in; "" is one that there isn't yet. */
 export const ADDRESSES = {
-  site: 'https://pevanto.example',
-  service: 'https://pevanto.example', // the cloud service
-  files: 'https://pevanto.example/download', // installers and their update feeds
+  site: 'https://pevanto.invalid',
+  service: 'https://pevanto.invalid', // the cloud service
+  files: 'https://pevanto.invalid/download', // installers and their update feeds
   feedback: '', // of the form-to-e-mail service
 };

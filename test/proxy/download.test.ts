@@ -125,10 +125,10 @@ test('a browser that passed the check has ten an hour, trapped or not', async ()
 test.each([
   ['no token', '', null],
   ['a token too long', `t=${'x'.repeat(3000)}`, null],
-  ['a refusal', 't=x', () => Response.json({ success: false, hostname: 'pevanto.example' })],
+  ['a refusal', 't=x', () => Response.json({ success: false, hostname: 'pevanto.invalid' })],
   ['a token of another site', 't=x', () => Response.json({ success: true, hostname: 'elsewhere.example' })],
   ['a test token in production', 't=x', () => Response.json({ success: true, hostname: 'example.com' })],
-  ['a broken check', 't=x', () => Response.json({ success: true, hostname: 'pevanto.example' }, { status: 500 })],
+  ['a broken check', 't=x', () => Response.json({ success: true, hostname: 'pevanto.invalid' }, { status: 500 })],
   ['a check that never answers', 't=x', () => new Promise<Response>(() => {})],
 ])('%s gives three downloads, then a page without any file', async (_, query, answer) => {
   const log = (['log', 'error', 'warn'] as const).map((name) => vi.spyOn(console, name));
