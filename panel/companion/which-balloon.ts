@@ -25,7 +25,10 @@ type Page = Pick<
   | 'reviewLeft'
   | 'tour'
   | 'update'
->;
+> & {
+  /** The phone shows another tab than Hoje: what can wait doesn't lie over it. */
+  away?: boolean;
+};
 export type BalloonName = 'voice' | 'tour' | 'nudge' | 'radar' | 'update' | 'health' | 'inbox' | 'autoParked' | 'review' | 'idle';
 
 const ORDER: [BalloonName, (page: Page, around: Around) => unknown][] = [
@@ -40,10 +43,13 @@ const ORDER: [BalloonName, (page: Page, around: Around) => unknown][] = [
   ['idle', (page, { ringOpen }) => !page.open && !page.mobile && !ringOpen && idleLeader(page)],
 ];
 
+const CAN_NOT_WAIT: BalloonName[] = ['tour', 'nudge'];
+
 export function balloonNow(page: Page, around: Around): BalloonName | null {
   if (around.speaking) return 'voice'; // a live microphone is always in sight
   if (page.open && !page.mobile) return null;
-  return ORDER.find(([, speaks]) => speaks(page, around))?.[0] ?? null;
+  const name = ORDER.find(([, speaks]) => speaks(page, around))?.[0] ?? null;
+  return name && page.away && !CAN_NOT_WAIT.includes(name) ? null : name;
 }
 
 /** What the idle balloon begins with; null when there is nothing open and no meeting ahead. */

@@ -33,6 +33,7 @@ export function App({ page }: { page: Page }) {
   const health = notices.health(day.data.health);
   const companion: Omit<CompanionProps, 'children' | 'toast'> = {
     mobile: MOBILE,
+    away: MOBILE && place.view !== 'now',
     choice: preferences.pet,
     kind: look.kind,
     pet3d: look.pet3d,
