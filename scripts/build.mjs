@@ -3,6 +3,7 @@ import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, write
 import { parse } from 'node:path';
 import { build } from 'esbuild';
 import { assembleWww, phoneBundle, WEBVIEW_MINIMO } from '../mobile/scripts/www.mjs';
+import { assembleSite, siteBundle } from '../site/build.mjs';
 import { makePetTextures } from './pet-textures/index.mjs';
 
 const common = { bundle: true, sourcemap: true, logLevel: 'warning', outdir: 'dist', loader: { '.woff2': 'file', '.png': 'file' } };
@@ -37,6 +38,7 @@ const bundles = {
 };
 
 bundles.phone = [phoneBundle(web)];
+bundles.site = [siteBundle(web)];
 
 /** The installed program brings no packages of its own but these. */
 const external = ['electron', 'electron-updater', 'onnxruntime-node'];
@@ -70,8 +72,10 @@ for (const [name, parts] of Object.entries(bundles)) {
   }
 }
 await Promise.all(jobs);
+const withSite = !only.length || only.includes('site');
+if (withPage || withSite) await makePetTextures('dist/pets');
+if (withSite) await assembleSite('dist/pets');
 if (withPage) {
-  await makePetTextures('dist/pets');
   for (const pet of ['pevanto3d', 'luna3d']) cpSync(`dist/pets/${pet}`, `dist/page/assets/${pet}`, { recursive: true });
   const built = (line) => !/<script src="(.+?)"/.test(line) || existsSync(`dist/page/${RegExp.$1}`);
   writeFileSync('dist/page/index.html', readFileSync('panel/index.html', 'utf8').split('\n').filter(built).join('\n'));

@@ -13,6 +13,15 @@ import { webp } from './webp.mjs';
 
 const here = dirname(fileURLToPath(import.meta.url));
 
+/** @type {Promise<void> | undefined} */
+let wasm;
+/** Gives what turns an SVG drawing into pixels. */
+export async function drawings() {
+  wasm ??= initWasm(readFileSync(fileURLToPath(import.meta.resolve('@resvg/resvg-wasm/index_bg.wasm'))));
+  await wasm;
+  return (/** @type {string} */ svg) => new Resvg(svg, { font: { loadSystemFonts: false } }).render();
+}
+
 /** Draws the textures of the live pets, and what floats around them, into a folder, unless these same drawings are there already. @param {string} folder */
 export async function makePetTextures(folder) {
   const mark = join(folder, 'textures.key');
@@ -26,8 +35,7 @@ export async function makePetTextures(folder) {
   save('pevanto3d/zal-bands.png', greyPng(1024, 512, bands));
   save('luna3d/gl-surface.png', greyPng(1024, 512, moon));
   save('luna3d/gl-blush.png', greyPng(256, 256, blush));
-  await initWasm(readFileSync(fileURLToPath(import.meta.resolve('@resvg/resvg-wasm/index_bg.wasm'))));
-  const draw = (/** @type {string} */ svg) => new Resvg(svg, { font: { loadSystemFonts: false } }).render();
+  const draw = await drawings();
   for (const face of Object.keys(FACES.pevanto)) save(`pevanto3d/zal-face-${face}.png`, draw(faceSvg('pevanto', face, 512)).asPng());
   for (const face of Object.keys(FACES.luna)) save(`luna3d/gl-face-${face}.png`, draw(faceSvg('luna', face, 256)).asPng());
   for (const set of EFFECTS)

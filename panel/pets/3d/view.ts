@@ -1,11 +1,8 @@
-/** Where a live pet looks and how brightly its newest light flares. Asks for a frame at each step, and for none once it is still. */
+/** A live pet of the page: where it turns, and when it is drawn. */
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { type CursorLook, clamp } from '../contract.ts';
 import { z3dReducedMotion } from '../page-state.ts';
-
-const GLIDE = 110; // ms in which two thirds of the way are done
-const NEAR = 0.05; // degrees
-const FLARE = 900; // ms
+import { createView, type View, type ViewState } from './turning.ts';
 
 /** Where a live pet turns for a cursor there, in degrees. */
 export const aimAt = (look: CursorLook | null | undefined) => ({
@@ -17,7 +14,7 @@ export const aimAt = (look: CursorLook | null | undefined) => ({
 export function useView(live: unknown, { yaw, pitch }: ReturnType<typeof aimAt>, seen: string, frame: (view: ViewState) => void): View {
   const draw = useRef(frame);
   draw.current = frame;
-  const [view] = useState(() => createView((now) => draw.current(now)));
+  const [view] = useState(() => createView((now) => draw.current(now), z3dReducedMotion));
   // biome-ignore lint/correctness/useExhaustiveDependencies: `seen` is what the frame shows
   useLayoutEffect(() => {
     if (live) draw.current(view.now);
@@ -27,61 +24,4 @@ export function useView(live: unknown, { yaw, pitch }: ReturnType<typeof aimAt>,
   }, [live, yaw, pitch, view]);
   useEffect(() => view.stop, [view]);
   return view;
-}
-
-export interface ViewState {
-  yaw: number;
-  pitch: number;
-  flash: number; // of a fresh light, 1 to 0
-}
-export type View = ReturnType<typeof createView>;
-
-function createView(draw: (now: ViewState) => void) {
-  const view = { yaw: 0, pitch: 0, flash: 0 };
-  let target = { yaw: 0, pitch: 0 };
-  let flareFrom: number | null = null;
-  let frame = 0;
-  let before = 0;
-
-  const turned = () => view.yaw === target.yaw && view.pitch === target.pitch;
-  const step = (now: number) => {
-    const share = 1 - Math.exp(-Math.min(64, Math.max(0, now - before)) / GLIDE);
-    before = now;
-    view.yaw += (target.yaw - view.yaw) * share;
-    view.pitch += (target.pitch - view.pitch) * share;
-    if (Math.abs(target.yaw - view.yaw) <= NEAR && Math.abs(target.pitch - view.pitch) <= NEAR) Object.assign(view, target);
-    if (flareFrom !== null) view.flash = Math.min(1, Math.max(0, 1 - (now - flareFrom) / FLARE));
-    if (!view.flash) flareFrom = null;
-    draw(view);
-    frame = turned() && flareFrom === null ? 0 : requestAnimationFrame(step);
-  };
-  const wake = () => {
-    if (frame) return;
-    before = performance.now();
-    frame = requestAnimationFrame(step);
-  };
-
-  return {
-    now: view as Readonly<ViewState>,
-    aim(yaw: number, pitch: number) {
-      target = { yaw, pitch };
-      if (turned()) return;
-      if (!z3dReducedMotion()) return wake();
-      Object.assign(view, target);
-      draw(view);
-    },
-    /** A light came on or went out: it flares once. */
-    flare() {
-      if (z3dReducedMotion()) return;
-      view.flash = 1;
-      flareFrom = performance.now();
-      wake();
-    },
-    stop() {
-      cancelAnimationFrame(frame);
-      frame = 0;
-      flareFrom = null;
-      view.flash = 0;
-    },
-  };
 }

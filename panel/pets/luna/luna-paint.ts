@@ -42,13 +42,17 @@ interface BodyPixel {
   away: number; // from the light, −1 to 1
   outline: Colour | '';
 }
-let moon: { terrain: Terrain; body: BodyPixel[] } | undefined;
+export interface Moon {
+  terrain: Terrain;
+  body: BodyPixel[];
+}
+let moon: Moon | undefined;
 const theMoon = () => {
   moon ??= { terrain: createTerrain(globalThis.LUNA_MAPA), body: bodyPixels() };
   return moon;
 };
 
-function bodyPixels(): BodyPixel[] {
+export function bodyPixels(): BodyPixel[] {
   const body: BodyPixel[] = [];
   const onDisc = (x: number, y: number) => Math.hypot(x - CX, y - CY) <= R;
   for (let y = 0; y < H; y++)
@@ -106,8 +110,7 @@ export const fullness = (phase: number) => clamp(1 - Math.abs(phase - 0.5) / 0.1
 const pixels: Pixels = new Uint32Array(W * H);
 
 /** Her pixels, clear around the disc; the buffer is shared and holds until the next call. */
-export function paintLuna(phase: number, expression: string, look: PetLook = AHEAD): Pixels {
-  const { terrain, body } = theMoon();
+export function paintLuna(phase: number, expression: string, look: PetLook = AHEAD, { terrain, body }: Moon = theMoon()): Pixels {
   const cellOf = turnedCells(look);
   const full = fullness(phase);
   pixels.fill(0);

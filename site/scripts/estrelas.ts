@@ -1,0 +1,3 @@
+import { placeStars } from './furniture.ts';
+
+placeStars();

@@ -1,0 +1,10 @@
+/** The features page. */
+import { drawnPetsComeAlive } from '../pets/portraits.ts';
+import { placeStars, writeYear } from './furniture.ts';
+import type {} from './page-globals.ts';
+
+placeStars();
+writeYear();
+globalThis.SitePets?.mount(document.getElementById('pet-zal')!, { kind: 'pevanto', open: 4, size: 92 });
+globalThis.SitePets?.mount(document.getElementById('pet-luna')!, { kind: 'luna', open: 3, size: 84 });
+drawnPetsComeAlive();

@@ -1,0 +1,12 @@
+/** Where the site's pages and scripts find the other things of the product. */
+import { ADDRESSES } from '../desktop/addresses.ts';
+
+/** What lies on the site's own host is asked there, wherever a copy of the site runs. */
+const near = (address: string) => (address.startsWith(`${ADDRESSES.site}/`) ? address.slice(ADDRESSES.site.length) : address);
+
+export const SITE = ADDRESSES.site;
+export const HOST = new URL(SITE).hostname;
+export const DOWNLOAD = near(`${ADDRESSES.service}/api/download`);
+export const COUNTS = near(`${ADDRESSES.service}/api/site`);
+export const FILES = near(`${ADDRESSES.files}/`);
+export const FEEDBACK = ADDRESSES.feedback; // "" until there is one
