@@ -4,6 +4,7 @@ import download from '../../proxy/api/download.ts';
 import { createHost } from '../../proxy/host.ts';
 import { listen } from './local-service.ts';
 
+const HOST = new URL(ADDRESSES.site).hostname;
 const FILES = `${ADDRESSES.files}/`;
 const realFetch = fetch;
 let service: Awaited<ReturnType<typeof listen>>;
@@ -19,7 +20,7 @@ let verdict: () => Response | Promise<Response>;
 beforeEach(() => {
   asked.length = 0;
   feed = () => new Response('version: 9.9.9\nfiles:\n  - url: pevanto-setup-9.9.9.exe\npath: pevanto-setup-9.9.9.exe\n');
-  verdict = () => Response.json({ success: true, hostname: 'Pevanto.example' });
+  verdict = () => Response.json({ success: true, hostname: HOST.toUpperCase() });
   download._resetFeedForTests();
   download._resetRateLimitForTests();
   download._setVerifyTimeoutForTests(5000);
