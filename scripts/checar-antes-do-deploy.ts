@@ -1,11 +1,12 @@
 // A look at a real data folder before a release: numbers, and what to expect of them. It changes nothing.
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { installedData } from './installed.ts';
 
 const TRES_DIAS = 3 * 86_400_000;
 
 export function main(_args: string[] = [], { env = process.env, log = console.log, agora = Date.now() } = {}) {
-  const pasta = env.PEVANTO_DATA_DIR || join(env.APPDATA ?? '', 'Pevanto');
+  const pasta = env.PEVANTO_DATA_DIR || installedData(env);
   const ler = (nome: string) => JSON.parse(readFileSync(join(pasta, nome), 'utf8'));
   log(`dados: ${pasta}\n`);
 

@@ -18,7 +18,7 @@ export function main([pasta, ...opcoes]: string[], { env = process.env, log = co
   mkdirSync(pasta, { recursive: true });
   const escrever = (nome: string, registros: object[]) => {
     const arquivo = join(pasta, nome);
-    writeFileSync(arquivo, JSON.stringify(registros, null, 1));
+    writeFileSync(arquivo, JSON.stringify(registros, null, 1), { mode: 0o600 });
     return arquivo;
   };
   const comFiltro = (caso: RadarRulerCase) => ({ ...caso, ctx: caso.ctx ?? [], filtro: filtrar(caso.msg, caso.ctx).passa });

@@ -4,11 +4,10 @@ import { join } from 'node:path';
 import { createCloudReader } from '../../desktop/radar/cloud.ts';
 import captureHandler from '../../proxy/api/capture.ts';
 import type { ServiceResponse } from '../../proxy/lib/http.ts';
-
-export const pastaInstalada = (env: NodeJS.ProcessEnv) => join(env.APPDATA ?? '', 'Pevanto');
+import { installedData } from '../installed.ts';
 
 export const chaveDaNuvem = (env: NodeJS.ProcessEnv) =>
-  readFileSync(env.GEMINI_KEY_FILE || join(pastaInstalada(env), 'gemini-key.txt'), 'utf8').trim();
+  readFileSync(env.GEMINI_KEY_FILE || join(installedData(env), 'gemini-key.txt'), 'utf8').trim();
 
 /** Each message costs a call, paid by whoever owns the key; `GEMINI_API_KEY` must hold it. */
 export function criarNuvem(quemResponde: string) {

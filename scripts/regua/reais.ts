@@ -1,7 +1,7 @@
 /** The developer's own reviewed captures: real messages, so no text of them is ever printed or kept in the project. */
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { pastaInstalada } from './nuvem.ts';
+import { installedData } from '../installed.ts';
 
 export interface CapturaRevisada {
   origin: 'commitment-radar';
@@ -11,7 +11,7 @@ export interface CapturaRevisada {
   person?: string;
 }
 
-export const livroDeCompromissos = (env: NodeJS.ProcessEnv) => env.PEVANTO_COMMITMENTS || join(pastaInstalada(env), 'commitments.json');
+export const livroDeCompromissos = (env: NodeJS.ProcessEnv) => env.PEVANTO_COMMITMENTS || join(installedData(env), 'commitments.json');
 
 export function capturasRevisadas(arquivo: string): CapturaRevisada[] {
   const { commitments = [] } = JSON.parse(readFileSync(arquivo, 'utf8'));

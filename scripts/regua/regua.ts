@@ -1,6 +1,7 @@
 // How much the radar gets right, and which way of phrasing it loses:
 // `node scripts/run.mjs scripts/regua/regua.ts [--ia] [--reais] [--json file]`. With --ia every message costs a call of the cloud model.
 import { writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { errorText } from '../../desktop/error-text.ts';
 import { semAcento } from '../../desktop/osterlo/palavras.ts';
@@ -170,8 +171,8 @@ async function lerReais(nuvem: Nuvem | null, env: NodeJS.ProcessEnv, log: Escrev
   log(`   das ${recusadas} que você recusou: a IA não criou tarefa em ${barrouRe} (${porcento(barrouRe, recusadas)})`);
 
   const discordancias = todos.filter((lido) => (lido.promessa ? !parecida(lido) : lido.criou));
-  const saida = env.REGUA_REAIS_OUT || join(env.TEMP || env.TMPDIR || '', 'regua-reais.json');
-  writeFileSync(saida, JSON.stringify({ quando: new Date().toISOString(), discordancias, todos }, null, 2));
+  const saida = env.REGUA_REAIS_OUT || join(env.TEMP || env.TMPDIR || tmpdir(), 'regua-reais.json');
+  writeFileSync(saida, JSON.stringify({ quando: new Date().toISOString(), discordancias, todos }, null, 2), { mode: 0o600 });
   log(`   ${discordancias.length} discordâncias, com o texto de cada uma, em ${saida} (só no seu PC, fora do projeto)`);
   return resumo;
 }
