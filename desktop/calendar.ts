@@ -30,7 +30,29 @@ export async function fetchEvents(
 /** A login page or a feed that ended half way is a failure, never an empty week. */
 function parse(text: string): VEvent[] {
   if (!/^BEGIN:VCALENDAR/im.test(text) || !/^END:VCALENDAR\s*$/im.test(text)) throw new Error('not a whole calendar');
-  return Object.values(ical.sync.parseICS(text)).filter((part): part is VEvent => part?.type === 'VEVENT');
+  const unfolded = text.replace(/\r?\n[ \t]/g, '');
+  // the parser uses an event's id as a key, and whoever sends an invitation chooses the id: "__proto__" must be none
+  const safe = unfolded.replace(/^(?:X-)?UID(?:;[^:\r\n]*)?:/gim, `UID:${ID_MARK}`);
+  return Object.values(readableParts(safe)).filter((part): part is VEvent => part?.type === 'VEVENT');
+}
+const ID_MARK = '~';
+
+/** One event that the parser refuses, such as one with a broken rule, leaves the others standing. */
+function readableParts(text: string) {
+  const { parseICS } = ical.sync;
+  try {
+    return parseICS(text);
+  } catch {
+    const readable = (event: string) => {
+      try {
+        parseICS(event);
+        return event;
+      } catch {
+        return '';
+      }
+    };
+    return parseICS(text.replace(/^BEGIN:VEVENT.*?^END:VEVENT/gims, readable));
+  }
 }
 
 /** A property with parameters is a record. */
@@ -55,15 +77,13 @@ export function eventsOf(text: string, from: number, to: number): CalendarEvent[
   for (const part of parse(text)) {
     if (!part.start || part.datetype === 'date') continue;
     const summary = textOf(part.summary) ? textOf(part.summary).trim() : '(busy)';
-    const event = { uid: textOf(part.uid) || summary, summary, joinUrl: linkOf(part) };
-    if (!part.rrule) {
-      if (!cancelled(part)) add(event, part.start);
-      continue;
-    }
+    const event = { uid: textOf(part.uid).slice(ID_MARK.length) || summary, summary, joinUrl: linkOf(part) };
+    // somebody invited to single meetings of a series gets those alone, without the series
+    const planned = part.rrule ? occurrences(part, from, to) : cancelled(part) ? [] : [part.start];
     const overrides = distinct(part.recurrences) as VEvent[];
     const replaced = overrides.flatMap((o) => o.recurrenceid ?? []);
     const elsewhere = new Set([...distinct<Date>(part.exdate), ...replaced].map(localDay));
-    for (const at of occurrences(part, from, to)) if (!elsewhere.has(localDay(at))) add(event, at);
+    for (const at of planned) if (!elsewhere.has(localDay(at))) add(event, at);
     for (const o of overrides)
       if (o.start && !cancelled(o))
         add({ ...event, summary: textOf(o.summary).trim() || summary, joinUrl: linkOf(o) || event.joinUrl }, o.start);

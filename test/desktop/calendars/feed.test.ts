@@ -82,6 +82,21 @@ test.each([
     ],
     ['03-02 01:00 Eleven', '03-02 16:00 (busy)', '03-02 17:00 Twice'],
   ],
+  [
+    'single meetings of somebody else’s series, without the series',
+    ['20260303', '20260304'].map((day, i) =>
+      event('UID:theirs', `SUMMARY:Guest ${i}`, `RECURRENCE-ID:${day}T150000Z`, `DTSTART:${day}T160000Z`),
+    ),
+    ['03-03 13:00 Guest 0', '03-04 13:00 Guest 1'],
+  ],
+  [
+    'a broken rule leaves the other meetings standing',
+    [
+      event('UID:a', 'SUMMARY:Broken', 'DTSTART:20260303T150000Z', 'RRULE:FREQ=SOMETIMES'),
+      event('UID:b', 'SUMMARY:Whole', 'DTSTART:20260303T160000Z'),
+    ],
+    ['03-03 13:00 Whole'],
+  ],
 ])('%s', async (_, parts, expected) => {
   expect(await read(calendar(...parts))).toEqual(expected);
 });
@@ -91,6 +106,14 @@ test.each([
   ['a feed that ended half way', calendar(event('UID:a', 'SUMMARY:A', 'DTSTART:20260302T190000Z')).slice(0, -16)],
 ])('%s is a failure, not an empty week', async (_, text) => {
   await expect(read(text)).rejects.toThrow('not a whole calendar');
+});
+
+test('an invitation reaches nothing but its own meeting, whatever its id', async () => {
+  const invitation = (id: string) => event(id, 'SUMMARY:Odd', 'DTSTART:20260303T150000Z');
+  for (const id of ['UID:__proto__', 'UI\n D;X=1:__proto__', 'X-uid:__proto__', 'uid:constructor']) {
+    expect(await read(calendar(invitation(id)))).toEqual(['03-03 12:00 Odd']);
+    expect([Object.keys(Object.prototype), Object.keys(Object)]).toEqual([[], []]);
+  }
 });
 
 test('an error status fails, an empty link asks nothing, a Zoom link is offered', async () => {
