@@ -1,0 +1,117 @@
+import { afterEach, expect, test } from 'vitest';
+import { closePages } from './chromium.ts';
+import { type PhonePage, phone } from './phone-page.ts';
+
+afterEach(closePages);
+
+const tab = (page: PhonePage, name: string) => page.click(`.modes button:has-text("${name}")`);
+const ON = { acessibilidade: true, consentiu: true };
+const promise = (id: string, tarefa: string) => ({
+  id,
+  promessa: true,
+  confianca: 0.9,
+  tarefas: [{ tarefa }],
+  mensagem: 'mando a planilha',
+  pacote: 'com.whatsapp',
+  app: 'WhatsApp',
+  conversa: 'Telma',
+  em: Date.now(),
+});
+
+test('what was being typed is there again after Android ended the app', async () => {
+  const { open } = await phone({ state: ON });
+  const first = await open();
+  await tab(first, 'Despejar');
+  await first.locator('.cap-text').pressSequentially('ligar pro contador');
+  await first.close();
+
+  const second = await open();
+  await tab(second, 'Despejar');
+  expect(await second.inputValue('.cap-text')).toBe('ligar pro contador');
+  await second.click('.cap-go');
+  await second.waitForSelector('text=Fora da cabeça.');
+  await second.close();
+
+  const third = await open();
+  expect(await third.textContent('.glance-row')).toContain('ligar pro contador');
+  await tab(third, 'Despejar');
+  expect([await third.inputValue('.cap-text'), third.errors]).toEqual(['', []]);
+});
+
+test('a dump that the model was still reading comes back as text', async () => {
+  const { open } = await phone({
+    state: ON,
+    before: `PevantoNativo = { modeloExiste: () => '{"existe":true}', asset: () => '{}', pedir() {} };`,
+  });
+  const first = await open();
+  await first.evaluate(() => {
+    void (globalThis as any).brain.capture('renovar o seguro\ncomprar pão');
+  });
+  await first.waitForFunction(() => (globalThis as any).PEVANTO_SUBSTITUTO.calls.some(([, file]: any) => /pendente/.test(file?.caminho)));
+  await first.close();
+  const second = await open();
+  await second.waitForSelector('text=não chegou a ser salvo');
+  expect(await second.inputValue('.cap-text')).toBe('renovar o seguro\ncomprar pão');
+});
+
+test('Accessibility opens only after the person read what it is for, and agreed', async () => {
+  const { open } = await phone();
+  const page = await open();
+  await tab(page, 'Ajustes');
+  await page.click('text=No celular');
+  await page.click('text=ligar na Acessibilidade');
+  const yes = page.locator('text=concordo, abrir a Acessibilidade');
+  await yes.click(); // too soon to have been meant
+  expect(await yes.isVisible()).toBe(true);
+  await page.fire('voltar');
+  await yes.waitFor({ state: 'detached' });
+  expect(await page.calls('abrirAcessibilidade')).toEqual([]);
+
+  await page.click('text=ligar na Acessibilidade');
+  await page.waitForTimeout(650);
+  await yes.click();
+  await yes.waitFor({ state: 'detached' });
+  await expect.poll(() => page.calls('abrirAcessibilidade')).toHaveLength(1);
+  const saved = (await page.calls('gravar')).findLast(({ caminho }) => caminho === '/data/settings.json');
+  expect(JSON.parse(saved.texto).acessibilidade_aceita_em).toBeGreaterThan(0);
+
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))); // back from Android's settings
+  await page.waitForSelector('text=Ligado na Acessibilidade');
+  await page.click('text=pôr o widget na tela inicial');
+  await page.waitForSelector('text=Seu Android não deixou');
+});
+
+test("promises arrive by themselves; Android's back key leads home, then out", async () => {
+  const { open } = await phone({ state: ON, disk: { promises: [promise('1', 'Mandar a planilha')] } });
+  const page = await open();
+  await page.waitForSelector('.inbox-bubble:has-text("Mandar a planilha")');
+  await tab(page, 'Ajustes');
+  expect(await page.locator('.bubble').count()).toBe(0);
+  await page.fire('voltar');
+  await page.click('.inbox-bubble >> text=hoje');
+  await page.waitForSelector('.glance-row:has-text("Mandar a planilha")');
+  await page.fire('voltar');
+  await expect.poll(() => page.calls('sair')).toHaveLength(1);
+  await page.fire('abrir', { tela: 'ajustes' });
+  await page.waitForSelector('h1:has-text("Privacidade")');
+  await expect.poll(async () => (await page.calls('atualizarResumo')).at(-1)?.resumo.textos).toEqual(['Mandar a planilha']);
+  await expect.poll(async () => (await page.calls('imagemDoPet')).length, { timeout: 9000 }).toBeGreaterThan(0);
+  expect(page.errors).toEqual([]);
+});
+
+test('data that the phone does not let be read is left alone, and an old web view starts nothing', async () => {
+  const broken = await phone({
+    lang: 'en-US',
+    before: `PEVANTO_SUBSTITUTO = new Proxy(PEVANTO_SUBSTITUTO, {
+      get: (part, name) => (name === 'lerArquivos' ? () => Promise.reject(new Error('pasta-ilegivel')) : part[name]),
+    });`,
+  });
+  const page = await broken.open('h1');
+  expect(await page.textContent('body')).toMatch(/Pevanto could not open.*Nothing was changed/);
+  expect((await page.calls('gravar')).map(({ caminho }) => caminho)).not.toContain('/data/brivane.json');
+
+  const old = await phone({ userAgent: 'Mozilla/5.0 (Linux; Android 9) Chrome/109.0.0 Mobile' });
+  const told = await old.open('h1');
+  expect(await told.textContent('body')).toContain('está na versão 109');
+  expect(await told.evaluate(() => (globalThis as any).PEVANTO_SUBSTITUTO.calls)).toEqual([]);
+});
