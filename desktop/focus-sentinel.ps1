@@ -1,0 +1,117 @@
+# Tells every two seconds which marked site is in front, if any, and how long the person has been idle.
+# A window's title is read only in a browser, compared with the marked sites and dropped: it is never printed or kept.
+# Plain ASCII, as Windows PowerShell takes anything else for another alphabet.
+#
+#   -ParentPid ID          ends when that process is gone
+#   -Sites youtube,x       the only sites that it looks for; "none" marks nothing
+#   -ClassifyTest          reads {"process":"chrome","title":"..."} line by line and prints the site that it recognises
+param([int]$ParentPid = 0, [string]$Sites = '', [switch]$ClassifyTest)
+$ErrorActionPreference = 'Stop'
+
+Add-Type -IgnoreWarnings -TypeDefinition @'
+using System;
+using System.Collections.Generic;
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using System.Text;
+using System.Text.RegularExpressions;
+
+public static class FocusSentinel {
+  static readonly List<string> Browsers = new List<string>(
+    "chrome msedge firefox brave opera vivaldi arc chromium librewolf zen".Split(' '));
+
+  const string Dash = @"\s[-\u2013\u2014]\s";
+  static readonly Regex Invisible = new Regex(@"[\u200B-\u200F\u202A-\u202E\u2060\uFEFF]");
+  static readonly Regex Browser = new Regex(
+    Dash + @"(?:(?<edge>Microsoft\s?Edge)|Google Chrome|Mozilla Firefox|Brave|Opera|Vivaldi|Arc|Chromium|LibreWolf|Zen Browser)(?:" + Dash + @"[^-]+)?$");
+  static readonly Regex Unread = new Regex(@"^\(\d+\+?\)\s*");
+  static readonly Regex MorePages = new Regex(@"\s(?:and \d+ more pages?|e mais \d+ p\u00E1ginas?)$");
+
+  // How a page of each site is titled; case counts, since people search for "youtube".
+  static readonly Dictionary<string, Regex> Titles = new Dictionary<string, Regex> {
+    { "youtube", Ends("YouTube") },
+    { "instagram", Ends(@"Instagram(?: photos? and videos?)?|(?:Fotos? e v\u00EDdeos? do )Instagram") },
+    { "tiktok", Ends("TikTok", "TikTok - ") },
+    { "reddit", Ends(@"Reddit|r/\w+", "r/|Reddit - ") },
+    { "x", new Regex(@"(?:^|\s/ )X$") },
+    { "facebook", Ends("Facebook") },
+    { "twitch", Ends("Twitch") },
+    { "kwai", Ends("Kwai", "Kwai - ") },
+    { "pinterest", Ends("Pinterest") },
+    { "linkedin", Ends("LinkedIn") },
+  };
+  static Regex Ends(string names, string begins = "(?!)") {
+    return new Regex(@"^(?:" + begins + @")|(?:^|\s[-\u2013\u2014|\u2022\u00B7:]\s)(?:" + names + ")$");
+  }
+
+  public static string SiteOf(string process, string title, string marked) {
+    if (!IsBrowser(process)) return "";
+    string page = Invisible.Replace(title ?? "", "").Replace('\u00A0', ' ').Trim();
+    Match browser = Browser.Match(page);
+    if (browser.Success) page = page.Substring(0, browser.Index);
+    var pages = new List<string> { page };
+    int profile = page.LastIndexOf(" - ", StringComparison.Ordinal);
+    if (browser.Groups["edge"].Success && profile > 0) pages.Add(page.Substring(0, profile)); // "Instagram - Personal - Microsoft Edge"
+    foreach (string one in pages) {
+      string shown = MorePages.Replace(Unread.Replace(one, ""), "");
+      foreach (string site in marked.Split(',')) {
+        if (Titles.ContainsKey(site) && Titles[site].IsMatch(shown)) return site;
+      }
+    }
+    return "";
+  }
+
+  public static void Watch(int parentPid, string sites) {
+    using (Process parent = Process.GetProcessById(parentPid)) {
+      do {
+        string site = SiteInFront(sites);
+        string kind = site == "" ? "other" : "potential-detour";
+        Console.WriteLine("{\"kind\":\"" + kind + "\",\"site\":\"" + site + "\",\"idleSeconds\":" + IdleSeconds() + "}");
+      } while (!parent.WaitForExit(2000));
+    }
+  }
+
+  static string SiteInFront(string marked) {
+    IntPtr window = GetForegroundWindow();
+    uint pid;
+    GetWindowThreadProcessId(window, out pid);
+    string process;
+    try {
+      using (Process owner = Process.GetProcessById((int)pid)) process = owner.ProcessName;
+    } catch (ArgumentException) { return ""; } catch (InvalidOperationException) { return ""; }
+    if (!IsBrowser(process)) return "";
+    var title = new StringBuilder(1024);
+    GetWindowText(window, title, title.Capacity);
+    return SiteOf(process, title.ToString(), marked);
+  }
+
+  static bool IsBrowser(string process) {
+    return Browsers.Contains((process ?? "").ToLowerInvariant());
+  }
+
+  static uint IdleSeconds() {
+    var last = new LastInput { Size = (uint)Marshal.SizeOf(typeof(LastInput)) };
+    return GetLastInputInfo(ref last) ? unchecked((uint)Environment.TickCount - last.Time) / 1000 : 0;
+  }
+
+  [StructLayout(LayoutKind.Sequential)]
+  struct LastInput { public uint Size; public uint Time; }
+  [DllImport("user32.dll")] static extern IntPtr GetForegroundWindow();
+  [DllImport("user32.dll")] static extern uint GetWindowThreadProcessId(IntPtr window, out uint pid);
+  [DllImport("user32.dll", CharSet = CharSet.Unicode)] static extern int GetWindowText(IntPtr window, StringBuilder text, int length);
+  [DllImport("user32.dll")] static extern bool GetLastInputInfo(ref LastInput last);
+}
+'@
+
+if ($ClassifyTest) {
+  $utf8 = New-Object System.Text.UTF8Encoding $false
+  $records = New-Object System.IO.StreamReader ([Console]::OpenStandardInput(), $utf8)
+  while ($null -ne ($line = $records.ReadLine())) {
+    if ($line.Trim() -eq '') { continue }
+    $seen = ConvertFrom-Json $line
+    [Console]::WriteLine('{"site":"' + [FocusSentinel]::SiteOf($seen.process, $seen.title, $Sites) + '"}')
+  }
+  exit 0
+}
+if ($ParentPid -le 0) { exit 2 }
+[FocusSentinel]::Watch($ParentPid, $Sites)
