@@ -3,7 +3,7 @@ import { spawnSync } from 'node:child_process';
 import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-const PACKAGES = { chromium: ['chromium', 'fontconfig', 'fonts-dejavu-core'], Xvfb: ['xvfb'] };
+const PACKAGES = { chromium: ['chromium', 'fontconfig', 'fonts-dejavu-core'], Xvfb: ['xvfb'], mcs: ['mono-mcs'] };
 const OTHER_NAMES = { chromium: ['chromium-browser', 'google-chrome', 'google-chrome-stable'] };
 
 const onPath = (name) =>

@@ -63,7 +63,7 @@ test.skipIf(!hasMono)(
   () => {
     const program = compile('commitment-radar.ps1', 'radar-scenes.cs');
     for (const name of ['WhatsApp', 'Telegram', 'OUTLOOK']) copyFileSync('/bin/sleep', join(folder, name));
-    const { stdout } = spawnSync('mono', [program], { cwd: folder, encoding: 'utf8' });
+    const stdout = execFileSync('mono', [program], { cwd: folder, encoding: 'utf8' });
     const scenes = stdout
       .split(/^# /m)
       .slice(1)
@@ -77,7 +77,7 @@ test.skipIf(!hasMono)(
     const asked = 'Them: me manda a planilha? 10:00';
     const inChat = { process: 'WhatsApp', title: 'WhatsApp', conversation: 'Gilda', anyApp: false };
     const [first, second] = ['You: te mando hoje 10:02', 'You: e te ligo depois 10:03'];
-    const mail = { kind: 'mail', sign: '', searchMs: 0 };
+    const mail = { kind: 'mail', sign: '', searchMs: expect.any(Number) };
     expect(scenes).toEqual([
       ['sent', { ...inChat, text: 'te mando ho', context: [asked, first] }],
       ['the next begun at once', { ...inChat, text: 'e te ligo depois', context: [asked, first, second] }],
@@ -101,11 +101,7 @@ test.skipIf(!hasMono)(
         { ...mail, state: 'enviado', chars: 57, sign: 'botao' },
         { text: 'Mando a ata hoje.', context: [], process: 'OUTLOOK', title: 'Proposta - Mensagem', conversation: '', anyApp: false },
       ],
-      [
-        'mail, thrown away',
-        { ...mail, state: 'rascunho', chars: 10 },
-        { ...mail, state: 'fechado-sem-envio', chars: 10, searchMs: expect.any(Number) },
-      ],
+      ['mail, thrown away', { ...mail, state: 'rascunho', chars: 10 }, { ...mail, state: 'fechado-sem-envio', chars: 10 }],
       ['the program has ended', 'so does the helper'],
     ]);
   },

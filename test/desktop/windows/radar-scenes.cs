@@ -2,6 +2,7 @@
 using System;
 using System.Collections.Generic;
 using System.Diagnostics;
+using System.Threading;
 using System.Windows;
 using System.Windows.Automation;
 
@@ -35,8 +36,10 @@ public static class Scenes {
 
   static readonly List<Process> started = new List<Process>();
   static void GoTo(string program, string title) {
-    started.Add(Process.Start(new ProcessStartInfo(program, "60") { UseShellExecute = false }));
-    Front.Pid = (uint)started[started.Count - 1].Id;
+    Process one = Process.Start(new ProcessStartInfo(program, "60") { UseShellExecute = false });
+    started.Add(one);
+    while (!program.EndsWith(Process.GetProcessById(one.Id).ProcessName)) Thread.Sleep(5); // it has its name once it runs
+    Front.Pid = (uint)one.Id;
     Front.Title = title;
   }
   static readonly Watcher watcher = new Watcher(0, true, 0);
