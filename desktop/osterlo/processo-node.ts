@@ -19,6 +19,7 @@ export const nodeProcess =
     const filho = fork(modulo, [], {
       stdio: ['ignore', 'ignore', 'ignore', 'ipc'],
       execArgv: [],
+      env: { ...process.env, ELECTRON_RUN_AS_NODE: '1' }, // there the program file is the whole program
     });
     // A process that couldn't start says so by 'error' alone.
     const saiu = new Set<(codigo: number | null) => void>();
