@@ -33,7 +33,8 @@ export const postOverHttps: Post = (address, body, timeoutMs, onTimeout) =>
       res.on('end', () => ok({ status: res.statusCode ?? 0, text: Buffer.concat(pieces).toString('utf8') }));
     });
     req.on('timeout', () => req.destroy(new Error(onTimeout)));
-    req.on('error', no);
+    // a host with several addresses fails with all their errors and no words of its own
+    req.on('error', (error) => no(error instanceof AggregateError ? error.errors[0] : error));
     req.end(text);
   });
 

@@ -1,8 +1,10 @@
+import dns from 'node:dns';
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { type CloudOptions, createCloudClient, type Post, proxyError } from '../../desktop/gemini.ts';
+import { type CloudOptions, createCloudClient, type Post, postOverHttps, proxyError } from '../../desktop/gemini.ts';
+import { isAiOutage } from '../../desktop/health-watch.ts';
 import { setLang } from '../../panel/i18n.ts';
 import { createHost } from '../../proxy/host.ts';
 import { listen, said, standIn } from '../proxy/local-service.ts';
@@ -113,4 +115,13 @@ test.each([
 test('a long or unreadable reason is cut or left out', () => {
   expect(proxyError(502, JSON.stringify({ error: 'palavras '.repeat(100) })).reason).toHaveLength(80);
   expect(proxyError(502, '<html>').message).toBe('proxy 502');
+});
+
+test('a service that none of its addresses leads to is told as an outage', async () => {
+  const addresses = ['127.0.0.1', '127.0.0.2'].map((address) => ({ address, family: 4 }));
+  const lookup = vi.spyOn(dns, 'lookup').mockImplementation(((_: string, __: object, answer: Function) => answer(null, addresses)) as any);
+  const error = await postOverHttps('https://service.test/api/split', {}, 5000, 'late').catch((e) => e);
+  lookup.mockRestore();
+  expect(error.message).toContain('ECONNREFUSED');
+  expect(isAiOutage(error)).toBe(true);
 });
