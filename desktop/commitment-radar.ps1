@@ -525,8 +525,8 @@ if ($SelfTest) {
   exit 0
 }
 if ($InspectShape -or $InspectContext) {
-  [Watcher]::Inspect($InspectContext)
+  [Watcher]::Inspect($InspectContext.IsPresent)
   exit 0
 }
 if ($ParentPid -le 0) { exit 2 }
-[Watcher]::Watch($ParentPid, $AnyApp, $OnlyProcessId)
+[Watcher]::Watch($ParentPid, $AnyApp.IsPresent, $OnlyProcessId)

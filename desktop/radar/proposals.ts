@@ -3,6 +3,7 @@ import { tr } from '../../panel/i18n.ts';
 import type { App } from '../app.ts';
 import type { CapturedTask, CommitmentNotice } from '../contract.ts';
 import type { Ledger } from '../ledger/ledger.ts';
+import { attempt } from '../life.ts';
 import { PromiseNotFiled } from '../radar-queue.ts';
 import type { TaskStore } from '../store/task-store.ts';
 import { filePromises } from './file-promises.ts';
@@ -51,12 +52,12 @@ export function createProposals(app: App, { day, ledger }: { day: TaskStore; led
 
 /** All is saved by now: a page that can't be told must not bring the message back. */
 function tell(app: App, notices: CommitmentNotice[]) {
-  try {
-    if (app.win && !app.win.isVisible()) {
-      app.pendingWhileHidden += notices.length;
-      app.refreshTray();
-    }
+  if (app.win && !app.win.isVisible()) {
+    app.pendingWhileHidden += notices.length;
+    app.refreshTray();
+  }
+  attempt(app.log, 'radar: avisar a tela', () => {
     app.push('data-changed');
     for (const notice of notices) app.push('commitment-detected', notice);
-  } catch {}
+  });
 }

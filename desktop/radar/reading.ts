@@ -2,6 +2,7 @@
 import { getLang, tr } from '../../panel/i18n.ts';
 import type { App } from '../app.ts';
 import type { Ledger } from '../ledger/ledger.ts';
+import { attempt } from '../life.ts';
 import type { LocalModels } from '../local-model.ts';
 import { comDestino, formatoDoContexto, lerMensagem, linguaDaMensagem } from '../osterlo/index.ts';
 import { separarPrazo } from '../osterlo/plano-local.ts';
@@ -79,7 +80,7 @@ export function createRadarReading({ app, isOn, models, ledger, cloud, proposeRa
     const proposal = ledger.proposeTransition({ eventType, message, person, confidence, explanation });
     log('radar transition result', { eventType, proposed: proposal !== null });
     if (!proposal) return;
-    app.push('data-changed');
+    attempt(log, 'radar: avisar a tela', () => app.push('data-changed'));
     const moved = ledger.openCommitments().find(({ id }) => id === proposal.commitmentId);
     return moved && { eventType, commitmentText: [moved.text, moved.action, moved.object].join(' ') };
   }

@@ -15,9 +15,11 @@ import { getLang, setLang } from '../../../panel/i18n.ts';
 import { scriptedHelpers } from '../scripted-helper.ts';
 import { testApp } from '../test-app.ts';
 
+const NO_PIECES = { acao: [], objeto: [], pessoa: [], prazo: [], falante: [] };
+
 type Found = string | Error | undefined; // a task, a failure, no promise
 export interface RadarWorld {
-  /** Message → the task that the model finds in it; a language without readings has no model. */
+  /** Message, or "message | line of the conversation" → the task that the model finds; a language without readings has no model. */
   pt?: Record<string, Found>;
   en?: Record<string, Found>;
   cloud?: (payload: CapturePayload) => CaptureResult;
@@ -46,11 +48,11 @@ export function aRadar({ pt, en, cloud, app: started }: RadarWorld = {}) {
   const asked: string[] = []; // which model read a message
   const model = (lingua: 'pt' | 'en', readings: RadarWorld['pt']) => ({
     disponivel: () => readings !== undefined,
-    async ler(message: string) {
+    async ler(message: string, conversation: string[] = []) {
       asked.push(lingua);
-      const found = readings![message];
+      const found = readings![[message, ...conversation].join(' | ')];
       if (found instanceof Error) throw found;
-      return { promessa: Boolean(found), confianca: found ? 1 : 0, tarefa: found ?? '', partes: {}, lingua, ms: 5 };
+      return { promessa: Boolean(found), confianca: found ? 1 : 0, tarefa: found ?? '', partes: NO_PIECES, lingua, ms: 5 };
     },
   });
   const models: any = { pt: model('pt', pt), en: model('en', en), stop: () => stopped.models++ };

@@ -48,6 +48,27 @@ test('the same promise again adds nothing, and gives the first its person when t
   expect(r.pushed).toHaveLength(2);
 });
 
+test.each([
+  ['Projeto Faro', '', 'Iara', 'Projeto Faro'], // a group: for whoever asked
+  ['Iara (trabalho)', 'Iara', 'Iara (trabalho)', ''], // a chat of two keeps its own name
+])('asked by Iara in «%s», it is for %s', async (conversation, otherSide, person, group) => {
+  const request = 'Iara: Teo, revisa o orçamento?';
+  const r = aRadar({ pt: { 'vejo sim': 'Ver', [`vejo sim | ${request}`]: 'Revisar o orçamento' } });
+  await r.say('vejo sim', { conversation, otherSide, context: [request] });
+  expect(r.day.getInbox()).toMatchObject([{ text: 'Revisar o orçamento', person, project: group || 'Geral' }]);
+  expect(r.promises()).toMatchObject([{ person, source: group || person }]);
+  expect(r.last('radar promise result')).toMatchObject({ comQuemPediu: true, emGrupo: group !== '' });
+});
+
+test('a page that has gone costs no promise', async () => {
+  const r = aRadar({ pt: { 'mandei a ata, te ligo': 'Ligar' } });
+  r.app.push = () => {
+    throw new Error('destroyed');
+  };
+  await r.say('mandei a ata, te ligo');
+  expect([r.inbox().length, r.retry.summary().waiting, r.counted.radar_errors]).toEqual([1, 0, undefined]);
+});
+
 test('news about an older promise is proposed before the message is read for new ones', async () => {
   const message = 'mandei a planilha, te ligo amanhã';
   const r = aRadar({ pt: { 'te mando a planilha': 'Mandar a planilha', [message]: 'Ligar (amanhã)' } });
