@@ -33,7 +33,9 @@ export function createRadarRetry(file: string) {
   function load(): RadarRetryItem[] {
     const { value } = readJson(file, { usable: isStore });
     removeCopies();
-    return isStore(value) ? value.items.filter((item) => item?.id && item.candidate) : [];
+    const known = isStore(value) ? value.items.filter((item) => item?.id && item.candidate) : [];
+    const fresh = { since: Date.now(), reason: '', failures: 0, dueAt: 0 }; // for what an older version didn't note
+    return known.map((item) => ({ ...fresh, ...item }));
   }
   function save() {
     saved = writeAtomic(file, { items });

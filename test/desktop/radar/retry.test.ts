@@ -59,6 +59,13 @@ test('fifty wait at most, and clearing leaves nothing behind', () => {
   expect(start().summary()).toEqual({ waiting: 0 });
 });
 
+test('a file of an older version is tried at once', () => {
+  const { file, start } = aStore();
+  writeFileSync(file, JSON.stringify({ items: [{ id: 'a', candidate: { text: 'te mando hoje' } }, null] }));
+  const store = start();
+  expect([store.expire(), store.due()]).toEqual([0, [{ id: 'a', candidate: { text: 'te mando hoje' } }]]);
+});
+
 test('with a full disk a promise waits in memory until it can be written', () => {
   const { file, store, onDisk } = aStore();
   symlinkSync('/dev/full', `${file}.tmp`);
