@@ -152,7 +152,8 @@ async function iniciar(): Promise<void> {
   });
   core = started;
   log('inicio', { versao: estado.versao, arquivos: Object.keys(arquivos).length, ms: Date.now() - startedAt });
-  Object.defineProperty(page, 'localStorage', { value: createPageStorage(`${DATA_DIR}/pagina.json`), configurable: true });
+  const storage = { value: createPageStorage(`${DATA_DIR}/pagina.json`) };
+  Object.defineProperties(page, { localStorage: storage, sessionStorage: storage });
 
   void started.usage.takeNativeCounts();
   await started.collectPromises(); // those found while the app was closed are on the first screen

@@ -23,9 +23,19 @@ test('what was being typed is there again after Android ended the app', async ()
   const first = await open();
   await tab(first, 'Despejar');
   await first.locator('.cap-text').pressSequentially('ligar pro contador');
+  await tab(first, 'Ajustes');
+  await first.click('text=Feedback');
+  await first.fill('textarea', 'gostei do pet');
+  await first.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true });
+    document.dispatchEvent(new Event('visibilitychange')); // another app is in front
+  });
   await first.close();
 
   const second = await open();
+  await tab(second, 'Ajustes');
+  await second.click('text=Feedback');
+  expect(await second.inputValue('textarea')).toBe('gostei do pet');
   await tab(second, 'Despejar');
   expect(await second.inputValue('.cap-text')).toBe('ligar pro contador');
   await second.click('.cap-go');

@@ -29,6 +29,7 @@ test.each([
   const body = { innerHTML: '' };
   const document = { body, addEventListener: (_: string, loaded: () => void) => loaded() };
   const guard = readFileSync('mobile/src/webview-velho.js', 'utf8').replaceAll('WEBVIEW_MINIMO', String(WEBVIEW_MINIMO));
+  expect(guard).not.toMatch(/=>|`|\b(?:const|let)\b/); // the oldest web views stop at any of these
   new Function('window', 'document', 'navigator', guard)(window, document, { userAgent, language });
   expect(window.PEVANTO_VELHO).toBe(old);
   expect(body.innerHTML).toContain(text);

@@ -49,8 +49,13 @@ export function SettingsView(props: SettingsProps) {
   const [area, setArea] = useState(asked.what);
   const top = useRef<HTMLDivElement>(null);
   useEffect(() => {
+    const leaveNothing = () => document.hidden && settings.keepTyped(true); // a phone ends what nobody sees
     settings.load();
-    return () => settings.keepTyped();
+    document.addEventListener('visibilitychange', leaveNothing);
+    return () => {
+      document.removeEventListener('visibilitychange', leaveNothing);
+      settings.keepTyped();
+    };
   }, [settings]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same area can be asked for again
   useEffect(() => setArea(asked.what), [asked.what, asked.n]);
