@@ -23,7 +23,7 @@ export interface MeetingsOptions {
   log: (...parts: unknown[]) => void;
   shot?: boolean; // a scripted run reads no calendars
   first?: CalendarEvent[]; // held until the first reading
-  readFeed?: typeof readFeed;
+  readFeed?: (...reading: [...Parameters<typeof readFeed>, CalendarFeed]) => Promise<CalendarEvent[]>;
   clock?: () => number;
 }
 
@@ -55,7 +55,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
     let unread = 0;
     for (const feed of readCalendars().filter((f) => f.enabled)) {
       try {
-        const events = await (o.readFeed ?? readFeed)(feed.url, 14, { now: clock() });
+        const events = await (o.readFeed ?? readFeed)(feed.url, 14, { now: clock() }, feed);
         found.push(...ofFeed(feed, events));
       } catch (error) {
         unread++;

@@ -157,7 +157,7 @@ async function iniciar(): Promise<void> {
 
   void started.usage.takeNativeCounts();
   await started.collectPromises(); // those found while the app was closed are on the first screen
-  void started.calendars.refreshAndTell(true);
+  void started.refreshCalendars(true);
   Object.assign(page, pageGlobals({ brain: brainOf(started), petAPI: {} as never }, await started.requests['get-data']()));
   atualizarWidget();
   hearPhone(started);
@@ -176,7 +176,7 @@ function hearPhone(started: Core) {
     void started.usage.takeNativeCounts();
     void started.usage.enviarSinais();
     void started.collectPromises();
-    void started.calendars.refreshAndTell(false);
+    void started.refreshCalendars(false);
     started.minuto();
     push('data-changed');
   });
@@ -200,7 +200,7 @@ function keepTime(started: Core) {
   }, MINUTE);
   setTimeout(() => void started.usage.enviarSinais(), MINUTE);
   // not in the background: that is the person's mobile data
-  setInterval(() => document.hidden || void started.calendars.refreshAndTell(true), 5 * MINUTE);
+  setInterval(() => document.hidden || void started.refreshCalendars(true), 5 * MINUTE);
 }
 
 /** Each sets what the next ones read. */

@@ -66,7 +66,7 @@ export function createCalendars({ file, settings, log, clock, native, readFeed =
     clock,
     sources: { listAccounts: () => [], accessToken: noAccount, connect: noAccount, remove: () => false },
     readAccount: noAccount,
-    readFeed: (url) => read(active().find((feed) => feed.url === url)!),
+    readFeed: (_url, _days, _reading, feed) => read(feed),
     async openExternal(url) {
       const opened = await native.abrirReuniao({ url });
       if (!opened?.ok) throw new Error(opened?.error);
@@ -84,8 +84,10 @@ export function createCalendars({ file, settings, log, clock, native, readFeed =
       return lidoEm ? [[id, { eventos, lidoEm }]] : [];
     });
     const text = JSON.stringify({ fontes: Object.fromEntries(good) });
-    if (text !== kept) writeFileSync(file, text);
+    if (text === kept) return;
     kept = text;
+    writeFileSync(file, text);
+    log('calendario lido', { feeds: active().length, eventos: events().length });
   }
 
   async function refreshAndTell(force: boolean): Promise<number> {

@@ -1,24 +1,42 @@
 /** A dump is on the phone's disk before anything reads it, until the day that holds it is saved. */
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import type { DumpOutcome } from '../../desktop/contract.ts';
+import type { WriteThrough } from './gravacoes.ts';
 
 const GIVEN_BACK_MS = 24 * 60 * 60 * 1000;
 
-export function createPendingDump(file: string, clock: () => number) {
-  let unsaved: string[] = []; // one that is spoken while another is being read
+interface PendingOptions {
+  file: string;
+  clock: () => number;
+  writes: Pick<WriteThrough, 'terminadas' | 'quantosNaoSalvos'>;
+}
+
+export function createPendingDump({ file, clock, writes }: PendingOptions) {
+  let dumps: { text: string; inDay: boolean }[] = []; // one may be spoken while another is being read
 
   function write() {
-    if (unsaved.length) writeFileSync(file, JSON.stringify({ texto: unsaved.join('\n'), em: clock() }));
+    if (dumps.length) writeFileSync(file, JSON.stringify({ texto: dumps.map(({ text }) => text).join('\n'), em: clock() }));
     else rmSync(file, { force: true });
   }
 
+  /** Once everything else that was changed lies on the disk; asked again when a failing one has recovered. */
+  async function letGo(): Promise<void> {
+    await writes.terminadas();
+    if (writes.quantosNaoSalvos()) return;
+    dumps = dumps.filter(({ inDay }) => !inDay);
+    write();
+  }
+
   return {
+    letGo,
     async during(text: string, save: () => Promise<DumpOutcome>): Promise<DumpOutcome> {
-      unsaved.push(text);
+      const dump = { text, inDay: false };
+      dumps.push(dump);
       write();
       const outcome = await save();
-      unsaved = unsaved.filter((one) => one !== text);
-      if (outcome.ok) write(); // else the words stay for the next start
+      dump.inDay = outcome.ok;
+      if (outcome.ok) void letGo();
+      else dumps = dumps.filter((one) => one !== dump); // the file keeps it for the next start
       return outcome;
     },
     /** What an earlier start left behind; "" when there is nothing, or it is too old to mean today. */
@@ -30,7 +48,6 @@ export function createPendingDump(file: string, clock: () => number) {
         return '';
       }
     },
-    forget: () => rmSync(file, { force: true }),
   };
 }
 

@@ -15,8 +15,8 @@ export function createUsage(c: Context, counters: Counters, native: Pick<NativeP
 
   /** Each lands on the day it happened. */
   async function takeNativeCounts(): Promise<void> {
-    const { dias } = await native.tirarContagens().catch(() => ({ dias: {} }));
-    for (const [day, counts] of Object.entries(dias ?? {})) {
+    const taken = await native.tirarContagens().catch(() => null);
+    for (const [day, counts] of Object.entries(taken?.dias ?? {})) {
       if (!/^\d{4}-\d\d-\d\d$/.test(day) || typeof counts !== 'object' || counts === null) continue;
       const noon = new Date(`${day}T12:00:00`);
       for (const [name, n] of Object.entries(counts)) counters.bump(name, Number(n) || 0, noon);

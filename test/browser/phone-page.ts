@@ -18,6 +18,8 @@ export interface PhoneOptions {
   storage?: Record<string, string>; // as the page keeps it
   lang?: string;
   userAgent?: string;
+  /** Address → what another host answers; every other one is out of reach. */
+  web?: Record<string, string>;
   /** Runs before the page, beside the stand-in `PEVANTO_SUBSTITUTO`. */
   before?: string;
 }
@@ -27,7 +29,7 @@ const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javas
 let standIn: Promise<string> | undefined;
 
 /** A phone keeps its disk: `open` starts the app, as often as wanted. */
-export async function phone({ disk, state, storage, lang = 'pt-BR', userAgent, before = '' }: PhoneOptions = {}) {
+export async function phone({ disk, state, storage, lang = 'pt-BR', userAgent, web = {}, before = '' }: PhoneOptions = {}) {
   standIn ??= build({ entryPoints: ['mobile/stand-in/page.ts'], bundle: true, write: false, format: 'iife' }).then(
     ({ outputFiles }) => outputFiles[0]!.text,
   );
@@ -42,7 +44,10 @@ export async function phone({ disk, state, storage, lang = 'pt-BR', userAgent, b
   });
   await context.route('**', (route) => {
     const url = new URL(route.request().url());
-    if (!url.href.startsWith(ORIGIN)) return route.abort();
+    if (!url.href.startsWith(ORIGIN)) {
+      const body = web[url.href];
+      return body ? route.fulfill({ body, headers: { 'Access-Control-Allow-Origin': '*' } }) : route.abort();
+    }
     try {
       const file = url.pathname === '/' ? '/index.html' : url.pathname;
       return route.fulfill({ body: readFileSync(join('mobile/www', file)), contentType: TYPES[extname(file)] });

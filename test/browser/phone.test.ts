@@ -109,6 +109,26 @@ test("promises arrive by themselves; Android's back key leads home, then out", a
   expect(page.errors).toEqual([]);
 });
 
+test('a calendar link brings the meetings of the day, which open in the phone', async () => {
+  const link = 'https://agenda.example/a.ics';
+  const start = new Date(Math.min(Date.now() + 60_000, new Date().setHours(23, 59, 58))).toISOString().replace(/[-:]|\.\d+/g, '');
+  const event = `UID:1\r\nSUMMARY:Conversa com a Telma\r\nDTSTART:${start}\r\nLOCATION:https://meet.google.com/abc-defg-hij`;
+  const { open } = await phone({
+    state: ON,
+    web: { [link]: `BEGIN:VCALENDAR\r\nBEGIN:VEVENT\r\n${event}\r\nEND:VEVENT\r\nEND:VCALENDAR\r\n` },
+  });
+  const page = await open();
+  await tab(page, 'Ajustes');
+  await page.click('text=Calendário');
+  await page.click('text=adicionar link');
+  await page.fill('.settings input >> nth=1', link);
+  await page.click('text=salvar links');
+  await page.fire('voltar');
+  await page.click('.panel :text("Conversa com a Telma")');
+  expect(await page.calls('abrirReuniao')).toEqual([{ url: 'https://meet.google.com/abc-defg-hij' }]);
+  expect(page.errors).toEqual([]);
+});
+
 test('data that the phone does not let be read is left alone, and an old web view starts nothing', async () => {
   const broken = await phone({
     lang: 'en-US',

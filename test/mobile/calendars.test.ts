@@ -49,7 +49,7 @@ test('a link that fails is told of after half an hour, until it can be read agai
   expect(await issues()).toEqual(['Não consegui ler o link “Trabalho”. Confira o link e a internet.']);
   expect((await app.data()).health).toMatchObject([{ area: 'calendar', needsYou: false }]);
   online();
-  await app.calendars.refreshAndTell(true);
+  await app.refreshCalendars(true);
   expect(await issues()).toEqual([]);
 });
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { linhasDoDespejo } from '../../mobile/src/pending-dump.ts';
 import { emptyDisk, moments, start } from './phone.ts';
 
@@ -22,7 +22,7 @@ test('every word of a dump outlives the app, whenever Android ends it', async ()
   const app = await start(disk, { kept });
   const dump = `ligar pro contador amanhã cedo\n${'renovar o seguro '.repeat(700)}`;
   expect(await app.ask.capture(dump)).toMatchObject({ ok: true, count: 2, local: true });
-  await app.settled();
+  await vi.waitFor(() => expect(disk.files).not.toHaveProperty('/data/despejo-pendente.json'));
   const begun = all.findIndex(({ files }) => '/data/despejo-pendente.json' in files);
   for (const moment of all.slice(begun)) {
     const again = await start(moment);
@@ -30,7 +30,24 @@ test('every word of a dump outlives the app, whenever Android ends it', async ()
     const given = again.ask['despejo-pendente']();
     expect(saved.length === 2 || given === dump.trim()).toBe(true);
   }
-  expect(disk.files).not.toHaveProperty('/data/despejo-pendente.json');
+});
+
+test('a dump is kept until the day that holds it is on the disk', async () => {
+  const disk = emptyDisk();
+  let broken = true;
+  const answers = {
+    gravar({ caminho, texto }: any) {
+      if (broken && caminho.endsWith('brivane.json')) throw new Error('EIO');
+      disk.files[caminho] = texto;
+    },
+  };
+  const app = await start(disk, { answers });
+  expect(await app.ask.capture('comprar pão')).toMatchObject({ ok: true, count: 1 });
+  await app.settled();
+  expect((await start(disk)).ask['despejo-pendente']()).toBe('comprar pão');
+  broken = false;
+  app.writes.tentarNaoSalvos();
+  await vi.waitFor(() => expect(disk.files).not.toHaveProperty('/data/despejo-pendente.json'));
 });
 
 test('a dump that the model is still reading is given back by the next start, for a day', async () => {
@@ -47,8 +64,7 @@ test('a dump that the model is still reading is given back by the next start, fo
   now += 24 * 3_600_000 + 1000;
   expect(next.ask['despejo-pendente']()).toBe('');
   next.ask['despejo-pendente-visto']();
-  await next.settled();
-  expect(disk.files).not.toHaveProperty('/data/despejo-pendente.json');
+  await vi.waitFor(() => expect(disk.files).not.toHaveProperty('/data/despejo-pendente.json'));
 });
 
 test('a model that fails costs nobody a line; a second dump adds to the day', async () => {
