@@ -1,8 +1,8 @@
 /** Text on a page that is hard to read: each with its ratio, where WCAG AA asks for 4.5, or 3 for large text. */
 import type { Page } from 'playwright-core';
 
-export const weakTexts = (page: Page): Promise<string[]> =>
-  page.evaluate(() => {
+export const weakTexts = (page: Page, among = '.panel *, .bubble *, .undo-toast *'): Promise<string[]> =>
+  page.evaluate((among) => {
     const canvas = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
     /** Any CSS colour as red, green, blue and opacity, whatever notation the browser gives back. */
     const rgba = (color: string) => {
@@ -29,7 +29,7 @@ export const weakTexts = (page: Page): Promise<string[]> =>
     };
 
     const weak: string[] = [];
-    for (const element of document.querySelectorAll<HTMLElement>('.panel *, .bubble *, .undo-toast *')) {
+    for (const element of document.querySelectorAll<HTMLElement>(among)) {
       const own = [...element.childNodes].some((node) => node.nodeType === Node.TEXT_NODE && node.textContent!.trim());
       if (!own || !element.checkVisibility({ opacityProperty: true }) || element.closest(':disabled, .unseen, [aria-hidden="true"]'))
         continue;
@@ -43,4 +43,4 @@ export const weakTexts = (page: Page): Promise<string[]> =>
         weak.push(`${ratio.toFixed(2)} ${element.className || element.tagName}: ${element.textContent!.slice(0, 30)}`);
     }
     return weak;
-  });
+  }, among);

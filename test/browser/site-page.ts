@@ -1,0 +1,57 @@
+/** A page of the finished site in Chromium, at the site's own address. Nothing leaves it: what it asks elsewhere is kept and answered by the test. */
+import { readFileSync } from 'node:fs';
+import type { BrowserContextOptions, Page, Route } from 'playwright-core';
+import { ADDRESSES } from '../../desktop/addresses.ts';
+import { getBrowser } from './chromium.ts';
+
+export const SITE = ADDRESSES.site;
+const TYPES: Record<string, string> = { html: 'text/html', css: 'text/css', js: 'text/javascript', png: 'image/png', woff2: 'font/woff2' };
+
+export interface SiteOptions extends BrowserContextOptions {
+  /** Whether a file of this name is served; all by default. */
+  serve?: (file: string) => boolean;
+  /** Address without the site's own → what is answered there. */
+  answers?: Record<string, (route: Route) => unknown>;
+  before?: () => void;
+  now?: string;
+}
+export interface SitePage extends Page {
+  errors: string[];
+  asked: { url: string; body: string | null }[]; // everything that is no file of the site
+}
+
+export async function openSite(path: string, { serve = () => true, answers = {}, before, now, ...options }: SiteOptions = {}) {
+  const context = await (await getBrowser()).newContext({
+    viewport: { width: 1280, height: 900 },
+    timezoneId: 'America/Sao_Paulo',
+    locale: 'pt-BR',
+    userAgent: 'Mozilla/5.0 (Windows NT 10.0; Win64; x64) Chrome/150',
+    ...options,
+  });
+  const asked: SitePage['asked'] = [];
+  await context.route('**', (route) => {
+    const request = route.request();
+    const url = request.url().replace(SITE, '');
+    const file = url.split(/[?#]/)[0]!.replace(/\/$/, '/index.html').slice(1);
+    if (url.startsWith('/') && request.method() === 'GET' && serve(file))
+      try {
+        return route.fulfill({ body: readFileSync(`dist/site/${file}`), contentType: TYPES[file.split('.').pop()!] });
+      } catch {
+        // no file
+      }
+    asked.push({ url, body: request.postData() });
+    const answer = answers[url.split('?')[0]!];
+    return answer ? answer(route) : route.fulfill({ status: 404 });
+  });
+  const page = Object.assign(await context.newPage(), { errors: [] as string[], asked });
+  page.on('pageerror', (error) => page.errors.push(String(error)));
+  if (now) {
+    await page.clock.install({ time: new Date(now).getTime() - 60_000 });
+    await page.clock.pauseAt(now);
+  }
+  if (before) await page.addInitScript(before);
+  await page.goto(SITE + path);
+  return page as SitePage;
+}
+
+export const luna = () => localStorage.setItem('pevanto-site-pet', 'luna');
