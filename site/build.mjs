@@ -5,9 +5,7 @@ import { build } from 'esbuild';
 import { drawings } from '../scripts/pet-textures/index.mjs';
 
 const SITE = 'dist/site';
-const OWN = readdirSync('site/scripts').filter((file) => !['furniture.ts', 'no-tracking.ts', 'page-globals.ts'].includes(file));
-const ICON = 'build/icon.png';
-const SHARED = ['zalmir-gl', 'luna-gl', 'release-notes'];
+const SHARED = ['zalmir-gl', 'luna-gl', 'release-notes']; // with the desktop's page
 
 export const siteBundle = (web) => ({
   ...web,
@@ -16,7 +14,7 @@ export const siteBundle = (web) => ({
   assetNames: 'fonts/[name]',
   entryPoints: {
     tema: 'site/tema.css',
-    ...Object.fromEntries(OWN.map((file) => [parse(file).name, `site/scripts/${file}`])),
+    ...Object.fromEntries(readdirSync('site/scripts').map((file) => [parse(file).name, `site/scripts/${file}`])),
     ...Object.fromEntries(SHARED.map((name) => [name, `panel/entries/${name}.ts`])),
   },
 });
@@ -37,7 +35,8 @@ export async function assembleSite(pets) {
   }
   const live = (file) => !/\.(webp|mp4)$/.test(file); // the photo layers are the desktop's
   for (const pet of ['pevanto3d', 'luna3d']) cpSync(join(pets, pet), join(SITE, 'assets', pet), { recursive: true, filter: live });
-  cpSync(ICON, join(SITE, 'icon.png'));
+  cpSync('build/icon.png', join(SITE, 'icon.png'));
+  cpSync('site/og.png', join(SITE, 'og.png')); // taken by scripts/og/render.ts
   if (existsSync(join(pets, 'pet.png'))) cpSync(join(pets, 'pet.png'), join(SITE, 'pet.png'));
   else writeFileSync(join(SITE, 'pet.png'), (await drawings())(stillPet).asPng()); // until scripts/pet-art has made the real one
 }

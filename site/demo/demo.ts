@@ -1,8 +1,8 @@
 /** The small desktop of the home page: a visitor clicks the pet, the tabs and the tasks, and nothing typed leaves the page. */
 
 import type { Say } from '../language.ts';
+import type {} from '../page-globals.ts';
 import type { PetKind, SitePetHandle } from '../pets/site-pet.ts';
-import type {} from '../scripts/page-globals.ts';
 import { type Act, createActions } from './actions.ts';
 import { placeBalloons, watchDrag } from './balloons.ts';
 import { type DemoDay, newDay, openCount, startTasks } from './day.ts';

@@ -2,9 +2,10 @@
  * Counts what a visit did on this page, in numbers that belong to nobody: no cookie, no id, nothing typed.
  * Off on copies of the site, and for whoever asks not to be tracked.
  */
+
+import { noTracking } from '../no-tracking.ts';
+import type {} from '../page-globals.ts';
 import { COUNTS, HOST } from '../settings.ts';
-import { noTracking } from './no-tracking.ts';
-import type {} from './page-globals.ts';
 
 const PAGES = 'index recursos novidades privacidade termos privacy terms en_index en_features en_whats_new'.split(' ');
 const MOST_SECONDS = 3600;

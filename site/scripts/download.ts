@@ -3,7 +3,7 @@
  * Nothing of it is loaded before such a click, and whatever fails, the download goes ahead.
  */
 import { pageLang } from '../language.ts';
-import { noTracking } from './no-tracking.ts';
+import { noTracking } from '../no-tracking.ts';
 
 interface Turnstile {
   render(container: HTMLElement, options: Record<string, unknown>): string;

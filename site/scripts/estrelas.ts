@@ -1,3 +1,3 @@
-import { placeStars } from './furniture.ts';
+import { placeStars } from '../furniture.ts';
 
 placeStars();

@@ -1,13 +1,13 @@
 /** The home page. Whatever fails here leaves the page as it was written. */
 import { createDemo } from '../demo/demo.ts';
 import { createStory, playWhenSeen } from '../demo/story.ts';
+import { placeStars, writeYear } from '../furniture.ts';
 import { pageLang, plain, sayIn } from '../language.ts';
+import type {} from '../page-globals.ts';
 import { drawnPetsComeAlive } from '../pets/portraits.ts';
 import type { PetKind } from '../pets/site-pet.ts';
 import { newestFirst } from '../releases.ts';
 import { FEEDBACK, FILES } from '../settings.ts';
-import { placeStars, writeYear } from './furniture.ts';
-import type {} from './page-globals.ts';
 
 const t = sayIn(pageLang());
 const el = (id: string) => document.getElementById(id)!;

@@ -1,8 +1,9 @@
 /** The page of what's new. */
+
+import { placeStars, writeYear } from '../furniture.ts';
 import { pageLang } from '../language.ts';
+import type {} from '../page-globals.ts';
 import { timeline } from '../releases.ts';
-import { placeStars, writeYear } from './furniture.ts';
-import type {} from './page-globals.ts';
 
 placeStars();
 writeYear();

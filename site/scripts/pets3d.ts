@@ -1,4 +1,4 @@
+import type {} from '../page-globals.ts';
 import { mount } from '../pets/site-pet.ts';
-import type {} from './page-globals.ts';
 
 globalThis.SitePets = { mount };

@@ -1,7 +1,8 @@
 /** The features page. */
+
+import { placeStars, writeYear } from '../furniture.ts';
+import type {} from '../page-globals.ts';
 import { drawnPetsComeAlive } from '../pets/portraits.ts';
-import { placeStars, writeYear } from './furniture.ts';
-import type {} from './page-globals.ts';
 
 placeStars();
 writeYear();

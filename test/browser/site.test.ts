@@ -39,7 +39,7 @@ test('every link inside the site leads to a page, and to a place on it', () => {
   const read = (path: string) => readFileSync(`dist/site${path.replace(/\/$/, '/index.html')}`, 'utf8');
   for (const file of files.filter((name) => name.endsWith('.html'))) {
     const links = [...read(`/${file}`).matchAll(/(?:href|src)="([/#][^"]*)"/g)].map(([, link]) => link!);
-    for (const link of links.filter((link) => !link.startsWith('/api/') && link !== '/og.png')) {
+    for (const link of links.filter((link) => !link.startsWith('/api/'))) {
       const [path, place] = link.split('#');
       const target = read(path || `/${file}`);
       if (place) expect(target, `${file}: ${link}`).toContain(`id="${place}"`);

@@ -1,6 +1,6 @@
 /** What the site's scripts leave on the page for one another; each is missing where its script didn't run. */
-import type { ReleaseEntry } from '../../panel/release-notes.ts';
-import type { mount } from '../pets/site-pet.ts';
+import type { ReleaseEntry } from '../panel/release-notes.ts';
+import type { mount } from './pets/site-pet.ts';
 
 declare global {
   var SitePets: { mount: typeof mount } | undefined;
