@@ -56,6 +56,8 @@ export const despejar = {
   'escrevendo o que você falou…': 'writing down what you said…',
   'organizando…': 'organizing…',
   'Confira o texto antes de organizar. O áudio já foi apagado.': 'Check the text before organizing. The audio is already deleted.',
+  'Esta cópia não sabe ouvir. Escreva aqui: eu organizo do mesmo jeito.':
+    "This copy can't listen. Type it here: I'll sort it out just the same.",
   'Organizei o que você falou. O áudio já foi apagado.': 'I organized what you said. The audio is already deleted.',
   'Não consegui transcrever essa fala.': "I couldn't turn that into text.",
   'Não ouvi nada. Tente de novo mais perto do microfone.': "I didn't hear anything. Try again closer to the microphone.",

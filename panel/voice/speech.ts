@@ -124,6 +124,8 @@ export function createSpeech({ brain, place, go, say, organise }: Needs) {
     start: () => void (idle() && record(false)),
     /** Over the pet: the words go straight into the day. */
     startOverPet: () => void (idle() && record(true)),
+    /** A microphone was pressed where no speech program is. */
+    cannotHear: () => say(tr('Esta cópia não sabe ouvir. Escreva aqui: eu organizo do mesmo jeito.')),
     finish: () => finish(),
     discard: () => listening() && discard(),
     readAgain: () => void (idle() && read()),

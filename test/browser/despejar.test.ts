@@ -318,6 +318,15 @@ test('without the model, speaking to the pet leads to its download, once', async
   expect(await page.locator('.voice-card').count()).toBe(0);
 });
 
+test('without a speech program, speaking to the pet leads to the box and says why', async () => {
+  const day = realDay();
+  day.instead('voice-status', () => ({ ...MODEL, supported: false, modelReady: false }));
+  const page = await openPanel({ host: day.host, pixel: true, open: false });
+  await fromRing(page);
+  expect(await page.textContent('.undo-toast')).toContain('Esta cópia não sabe ouvir. Escreva aqui');
+  await page.waitForFunction(() => document.activeElement?.classList.contains('cap-text'));
+});
+
 const binDir = whisperFolder({ project: process.cwd() });
 test.runIf(existsSync(join(binDir, 'whisper-cli')))('a voice becomes a task by the real speech program', { timeout: 120_000 }, async () => {
   const day = realDay();

@@ -119,7 +119,9 @@ test('a long or unreadable reason is cut or left out', () => {
 
 test('a service that none of its addresses leads to is told as an outage', async () => {
   const addresses = ['127.0.0.1', '127.0.0.2'].map((address) => ({ address, family: 4 }));
-  const lookup = vi.spyOn(dns, 'lookup').mockImplementation(((_: string, __: object, answer: Function) => answer(null, addresses)) as any);
+  const lookup = vi
+    .spyOn(dns, 'lookup')
+    .mockImplementation(((_: string, __: object, answer: (e: null, found: object[]) => void) => answer(null, addresses)) as any);
   const error = await postOverHttps('https://service.test/api/split', {}, 5000, 'late').catch((e) => e);
   lookup.mockRestore();
   expect(error.message).toContain('ECONNREFUSED');

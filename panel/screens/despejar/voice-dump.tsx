@@ -34,7 +34,8 @@ export function VoiceDump({ speech, model, disabled, listen, onListening }: Voic
   useEffect(() => {
     if (!listen || !status) return;
     onListening();
-    if (status.supported && free && !disabled) start();
+    if (!status.supported) speech.cannotHear();
+    else if (free && !disabled) start();
   }, [listen, status]);
 
   if (!status?.supported) return null;
