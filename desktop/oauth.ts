@@ -74,7 +74,7 @@ export function createOAuth({ openExternal, providers = PROVIDERS, fetch: post =
       let redirect = '';
       let taken = false; // one answer is exchanged, whatever else arrives
       const server = createServer(async (req, res) => {
-        const query = new URL(req.url ?? '/', 'http://localhost').searchParams;
+        const query = new URLSearchParams(req.url?.split('?')[1]);
         const code = query.get('code');
         const refusal = query.get('error');
         if (taken || (!code && !refusal)) return void res.writeHead(404).end();

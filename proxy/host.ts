@@ -66,8 +66,7 @@ export function createHost({ trustForwarded = false, siteFolder }: HostOptions =
       const endpoint = url.pathname.startsWith('/api/') ? url.pathname.slice('/api/'.length) : '';
       if (!endpoint && siteFolder) return serveFile(siteFolder, url.pathname, raw);
       if (!Object.hasOwn(ENDPOINTS, endpoint)) return void res.status(404).json({ error: 'not found' });
-      const headers = { ...req.headers };
-      if (!trustForwarded) for (const name of FORWARDED) delete headers[name];
+      if (!trustForwarded) for (const name of FORWARDED) delete req.headers[name];
       const text = await readBody(req);
       if (text === null) return void res.status(413).json({ error: 'body too large' });
       let body: unknown;
@@ -76,7 +75,7 @@ export function createHost({ trustForwarded = false, siteFolder }: HostOptions =
       } catch {
         return void res.status(400).json({ error: 'invalid json' });
       }
-      await ENDPOINTS[endpoint]!({ method: req.method, headers, query: lists(url.searchParams), body, socket: req.socket }, res);
+      await ENDPOINTS[endpoint]!(Object.assign(req, { query: lists(url.searchParams), body }), res);
     } catch {
       if (!raw.headersSent) res.status(500).json({ error: 'internal error' });
     }

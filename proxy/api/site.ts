@@ -1,6 +1,6 @@
 /** POST /api/site: what one visit did on one page of the product's site, as numbers that belong to nobody. */
 import { databaseSettings } from '../lib/database.ts';
-import { type Fields, isRecord, postEndpoint } from '../lib/http.ts';
+import { type Fields, fieldsOf, postEndpoint } from '../lib/http.ts';
 import { createRateLimiter } from '../lib/rate-limit.ts';
 import { type CounterRow, knownCounts, names, storeSignals } from './signals.ts';
 
@@ -49,26 +49,25 @@ export function dayInBrazil(moment: Date | number = Date.now()): string {
   return /^\d{4}-\d{2}-\d{2}$/.test(day) ? day : new Date(moment).toISOString().slice(0, 10);
 }
 
-const endpoint = postEndpoint(limiter, async ({ counters: raw }) => {
+async function keepVisit({ counters: raw }: Fields) {
   const counters = cleanSiteCounters(raw);
   if (!Object.keys(counters).length) return { ok: true, stored: false, reason: 'empty' };
   const database = databaseSettings();
   if (!database) return { ok: true, stored: false, reason: 'not-configured' };
   const row: CounterRow = { anon_id: null, app_version: null, platform: 'site', day: dayInBrazil(), counters };
   return { ok: true, ...(await storeSignals({ row, ...database })) };
-});
+}
 
 /** A closing page can send plain text only. */
-function fieldsOf(body: unknown): Fields {
+function read(body: unknown): Fields {
   try {
-    const fields = typeof body === 'string' ? JSON.parse(body.slice(0, MAX_TEXT)) : body;
-    return isRecord(fields) ? fields : {};
+    return fieldsOf(typeof body === 'string' ? JSON.parse(body.slice(0, MAX_TEXT)) : body);
   } catch {
     return {};
   }
 }
 
-const siteHandler = Object.assign(((req, res) => endpoint({ ...req, body: fieldsOf(req.body) }, res)) as typeof endpoint, {
+const siteHandler = Object.assign(postEndpoint(limiter, keepVisit, read), {
   _clean: cleanSiteCounters,
   _dayInBrazil: dayInBrazil,
   _resetRateLimitForTests: limiter.reset,

@@ -12,8 +12,9 @@ const splitHandler = postEndpoint(limiter, async ({ text, project, timebox, lang
   const task = textOf(text).trim().slice(0, 500);
   if (!task) throw new Refusal(400, 'missing task');
   const description = [task];
-  if (project) description.push(`(projeto: ${String(project).slice(0, 60)})`);
-  if (Number(timebox) > 0) description.push(`(estimativa atual: ${Number(timebox)} min)`);
+  if (project) description.push(`(projeto: ${textOf(project).slice(0, 60)})`);
+  const minutes = Number(textOf(timebox));
+  if (minutes > 0) description.push(`(estimativa atual: ${minutes} min)`);
   const prompt = promptFor(SPLIT_PROMPT, { TASK: description.join(' ') }, lang);
   const { steps } = await askModel(key, { parts: [{ text: prompt }], temperature: 0.3, schema: SPLIT_SCHEMA });
   return {

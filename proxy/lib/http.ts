@@ -29,11 +29,18 @@ export class Refusal extends Error {
 }
 
 export const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null && !Array.isArray(value);
-export const textOf = (value: unknown) => (value === undefined || value === null ? '' : String(value));
+export function textOf(value: unknown): string {
+  try {
+    return String(value ?? '');
+  } catch {
+    return ''; // {"toString": 1} can't be read as one
+  }
+}
+export const fieldsOf = (body: unknown): Fields => (isRecord(body) ? body : {});
 
 /** Cross-origin headers, preflight, method and rate limit; then the endpoint's own work, whose answer is sent with 200. */
 export const postEndpoint =
-  (limiter: ReturnType<typeof createRateLimiter>, work: (fields: Fields) => Promise<object>): Endpoint =>
+  (limiter: ReturnType<typeof createRateLimiter>, work: (fields: Fields) => Promise<object>, read = fieldsOf): Endpoint =>
   async (req, res) => {
     res.setHeader('Access-Control-Allow-Origin', '*');
     res.setHeader('Access-Control-Allow-Headers', 'Content-Type');
@@ -41,7 +48,7 @@ export const postEndpoint =
     if (req.method !== 'POST') return void res.status(405).json({ error: 'POST only' });
     if (limiter.rejected(req, res)) return;
     try {
-      res.status(200).json(await work(isRecord(req.body) ? req.body : {}));
+      res.status(200).json(await work(read(req.body)));
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       res.status(error.status).json({ error: error.message });

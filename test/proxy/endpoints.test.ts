@@ -53,6 +53,7 @@ test.each([
   ['plan', { input: 'text' }, 400, 'missing input'],
   ['plan', { input: { dump: 'x'.repeat(20_000) } }, 413, 'input too large'],
   ['capture', { imageB64: 5 }, 400, 'nothing to capture'],
+  ['capture', { clip: { toString: 1 } }, 400, 'nothing to capture'],
   ['capture', { imageB64: 'x'.repeat(8_000_001) }, 413, 'image too large'],
   ['split', { text: '  ' }, 400, 'missing task'],
 ])('%s refuses %s', async (path, body, status, error) => {
