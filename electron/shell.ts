@@ -29,6 +29,8 @@ export function electronShell(): Shell {
   };
 
   claimPageAddress();
+  // `appId` of the installer's settings, which its shortcut carries: Windows shows notices of no other name
+  if (process.platform === 'win32') app.setAppUserModelId('app.pevanto.desktop');
   app.on('second-instance', () => emit('second-start'));
   app.on('activate', () => emit('activate'));
   app.on('before-quit', () => emit('quit-asked'));

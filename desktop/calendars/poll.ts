@@ -37,7 +37,9 @@ export function createCalendarPoll({ meetings, log, clock = Date.now, ...o }: Po
       if (hidden.has(String(uid)) || minutes <= 0 || minutes > 15 || alerted.has(start)) continue;
       alerted.add(start);
       o.showPet();
-      o.notify(tr('Reunião em {n} min', { n: Math.max(1, Math.round(minutes)) }), summary);
+      try {
+        o.notify(tr('Reunião em {n} min', { n: Math.max(1, Math.round(minutes)) }), summary);
+      } catch {} // the pet is there
     }
   }
 

@@ -118,7 +118,9 @@ test('a series is hidden once, and the answer is what is stored', () => {
 });
 
 test('an alert 15 minutes before, once, in words; none for a hidden series', async () => {
-  const notify = vi.fn();
+  const notify = vi.fn(() => {
+    throw new Error('no notices here'); // takes no other meeting's alert with it
+  });
   const showPet = vi.fn();
   const start = now;
   feed = async () => [
