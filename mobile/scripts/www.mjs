@@ -53,6 +53,7 @@ export function phonePage(page) {
   const scripts = [...page.matchAll(/<script src="(.+?)"><\/script>/g)].map(([, src]) => src);
   if (!scripts.includes('app.js')) throw new Error('the page has changed: its last script, app.js, was not found');
   scripts.splice(scripts.indexOf('i18n.js') + 1, 0, 'mobile-texto.js');
+  const early = scripts.map((src) => `  <link rel="preload" href="${src}" as="script">\n`).join('');
   const guard = readFileSync('mobile/src/webview-velho.js', 'utf8').replaceAll('WEBVIEW_MINIMO', WEBVIEW_MINIMO);
   const html = page
     .replace(/\n[^\n]*<!--.*?-->/gs, '')
@@ -61,7 +62,7 @@ export function phonePage(page) {
       /(<meta name="viewport" content=").*?"/,
       '$1width=device-width, initial-scale=1.0, maximum-scale=1.0, user-scalable=no, viewport-fit=cover"',
     )
-    .replace('</head>', () => `  <script>\n${guard}</script>\n</head>`)
+    .replace('</head>', () => `${early}  <script>\n${guard}</script>\n</head>`)
     .replace(
       '</body>',
       () => `  <script>PEVANTO_SCRIPTS = ${JSON.stringify(scripts)}</script>\n  <script src="mobile-bridge.js"></script>\n</body>`,
