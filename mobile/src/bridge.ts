@@ -22,7 +22,7 @@ const MINUTE = 60_000;
 const LOG_FILE = `${DATA_DIR}/diagnostico.log`;
 
 type Heard = (value: any) => void;
-const page = globalThis as typeof globalThis & { PEVANTO_VELHO?: number; PEVANTO_SCRIPTS?: string[] };
+const world = globalThis as typeof globalThis & { PEVANTO_VELHO?: number; PEVANTO_SCRIPTS?: string[] };
 const startedAt = Date.now();
 const ignored = () => {};
 const announce = (name: string) => dispatchEvent(new Event(name));
@@ -153,17 +153,17 @@ async function iniciar(): Promise<void> {
   core = started;
   log('inicio', { versao: estado.versao, arquivos: Object.keys(arquivos).length, ms: Date.now() - startedAt });
   const storage = { value: createPageStorage(`${DATA_DIR}/pagina.json`) };
-  Object.defineProperties(page, { localStorage: storage, sessionStorage: storage });
+  Object.defineProperties(world, { localStorage: storage, sessionStorage: storage });
 
   void started.usage.takeNativeCounts();
   await started.collectPromises(); // those found while the app was closed are on the first screen
   void started.refreshCalendars(true);
-  Object.assign(page, pageGlobals({ brain: brainOf(started), petAPI: {} as never }, await started.requests['get-data']()));
+  Object.assign(world, pageGlobals({ brain: brainOf(started), petAPI: {} as never }, await started.requests['get-data']()));
   atualizarWidget();
   hearPhone(started);
   keepTime(started);
 
-  for (const script of page.PEVANTO_SCRIPTS ?? []) await load(script);
+  for (const script of world.PEVANTO_SCRIPTS ?? []) await load(script);
   await new Promise((done) => setTimeout(done));
   if (!document.getElementById('root')?.childElementCount) throw new Error(tr('a tela não montou'));
   Pevanto.pronta().catch(ignored); // from now on Android's back key comes here
@@ -212,7 +212,7 @@ function load(src: string): Promise<void> {
   });
 }
 
-Object.assign(page, { PEVANTO_MOBILE: true });
+Object.assign(world, { PEVANTO_MOBILE: true });
 document.addEventListener('visibilitychange', () => {
   push('pet-rest', document.hidden);
   if (document.hidden) {
@@ -221,7 +221,7 @@ document.addEventListener('visibilitychange', () => {
   }
   writes.tentarNaoSalvos();
 });
-if (!page.PEVANTO_VELHO)
+if (!world.PEVANTO_VELHO)
   iniciar().catch((error) => {
     const isEnglish = core ? getLang() === 'en' : !/^pt/i.test(navigator.language);
     showFailure(error, isEnglish ? 'en' : 'pt');

@@ -86,7 +86,7 @@ export function boot({ arquivos, ilegiveis, persistir, writes, clock = Date.now,
       for (const notice of notices) push('commitment-detected', notice);
     },
   });
-  const pending = createPendingDump({ file: file('despejo-pendente.json'), clock, writes });
+  const pending = createPendingDump({ file: file('despejo-pendente.json'), clock, savedAt: day.getCapturedAt, writes });
   const shared = createRequests(context);
 
   const requests = {

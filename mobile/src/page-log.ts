@@ -6,6 +6,7 @@ const WRITE_AFTER_MS = 1000;
 export function createPageLog(write: (text: string) => void) {
   let lines: string[] = [];
   let waiting: ReturnType<typeof setTimeout> | undefined;
+  let carried = false; // before that, a write would replace what earlier runs had to say
 
   function flush() {
     if (!waiting) return;
@@ -15,7 +16,7 @@ export function createPageLog(write: (text: string) => void) {
   }
   function add(line: string) {
     lines = [...lines, line].slice(-MOST);
-    waiting ??= setTimeout(flush, WRITE_AFTER_MS);
+    if (carried) waiting ??= setTimeout(flush, WRITE_AFTER_MS);
   }
 
   return {
@@ -28,6 +29,7 @@ export function createPageLog(write: (text: string) => void) {
     carryOn(earlier = '') {
       const last = earlier.split('\n').filter(Boolean).slice(-CARRIED);
       lines = [...last, '----', ...lines].slice(-MOST);
+      carried = true;
     },
     /** Writes what waits, if anything. */
     flush,

@@ -8,14 +8,16 @@ const GIVEN_BACK_MS = 24 * 60 * 60 * 1000;
 interface PendingOptions {
   file: string;
   clock: () => number;
+  savedAt: () => number; // when the day last took a dump in
   writes: Pick<WriteThrough, 'terminadas' | 'quantosNaoSalvos'>;
 }
 
-export function createPendingDump({ file, clock, writes }: PendingOptions) {
+export function createPendingDump({ file, clock, savedAt, writes }: PendingOptions) {
   let dumps: { text: string; inDay: boolean }[] = []; // one may be spoken while another is being read
 
   function write() {
-    if (dumps.length) writeFileSync(file, JSON.stringify({ texto: dumps.map(({ text }) => text).join('\n'), em: clock() }));
+    const kept = { texto: dumps.map(({ text }) => text).join('\n'), em: clock(), varios: dumps.length > 1 };
+    if (dumps.length) writeFileSync(file, JSON.stringify(kept));
     else rmSync(file, { force: true });
   }
 
@@ -42,8 +44,9 @@ export function createPendingDump({ file, clock, writes }: PendingOptions) {
     /** What an earlier start left behind; "" when there is nothing, or it is too old to mean today. */
     text(): string {
       try {
-        const { texto, em } = JSON.parse(readFileSync(file, 'utf8'));
-        return clock() - em < GIVEN_BACK_MS ? String(texto ?? '').trim() : '';
+        const { texto, em, varios } = JSON.parse(readFileSync(file, 'utf8'));
+        const wasSaved = !varios && savedAt() >= em; // the app ended before it could let go
+        return !wasSaved && clock() - em < GIVEN_BACK_MS ? String(texto ?? '').trim() : '';
       } catch {
         return '';
       }

@@ -138,7 +138,8 @@ test('data that the phone does not let be read is left alone, and an old web vie
   });
   const page = await broken.open('h1');
   expect(await page.textContent('body')).toMatch(/Pevanto could not open.*Nothing was changed/);
-  expect((await page.calls('gravar')).map(({ caminho }) => caminho)).not.toContain('/data/brivane.json');
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  expect(await page.calls('gravar')).toEqual([]);
 
   const old = await phone({ userAgent: 'Mozilla/5.0 (Linux; Android 9) Chrome/109.0.0 Mobile' });
   const told = await old.open('h1');

@@ -26,9 +26,8 @@ test('every word of a dump outlives the app, whenever Android ends it', async ()
   const begun = all.findIndex(({ files }) => '/data/despejo-pendente.json' in files);
   for (const moment of all.slice(begun)) {
     const again = await start(moment);
-    const saved = texts((await again.data()).tasks);
-    const given = again.ask['despejo-pendente']();
-    expect(saved.length === 2 || given === dump.trim()).toBe(true);
+    const inDay = (await again.data()).tasks.length === 2;
+    expect(again.ask['despejo-pendente']()).toBe(inDay ? '' : dump.trim());
   }
 });
 
