@@ -80,10 +80,6 @@ export async function phone({ disk, state, storage, lang = 'pt-BR', userAgent, w
       return page;
     },
     /** The phone's disk, as another start would find it. */
-    async disk(page: Page): Promise<Disk> {
-      return page.evaluate(() =>
-        JSON.parse(Object.getOwnPropertyDescriptor(Window.prototype, 'localStorage')?.get?.call(window).getItem('phone') ?? '{}'),
-      );
-    },
+    disk: (page: Page): Promise<Disk> => page.evaluate(() => (globalThis as any).PEVANTO_DISCO),
   };
 }

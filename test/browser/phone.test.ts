@@ -129,6 +129,33 @@ test('a calendar link brings the meetings of the day, which open in the phone', 
   expect(page.errors).toEqual([]);
 });
 
+/** As the app's shell presents a plugin; the stand-in answers behind it. */
+const SHELL = `
+  const part = PEVANTO_SUBSTITUTO;
+  delete globalThis.PEVANTO_SUBSTITUTO;
+  const methods = 'estado lerArquivos gravar apagar pegarPromessas confirmarPromessas tirarContagens atualizarResumo imagemDoPet pronta sessaoDeFoco vozEstado'
+    .split(' ').map((name) => ({ name, rtype: 'promise' }));
+  globalThis.androidBridge = {};
+  globalThis.Capacitor = {
+    PluginHeaders: [{ name: 'Pevanto', methods: [...methods, { name: 'addListener' }, { name: 'removeListener' }] }],
+    nativePromise: (_, method, given) => part[method](given),
+    nativeCallback: (_, method, { eventName }, heard) => (part.addListener(eventName, heard), Promise.resolve('1')),
+  };
+  globalThis.fire = part.fire;`;
+
+test("the Android part is reached through the app's own shell", async () => {
+  const { open, disk } = await phone({ state: ON, before: SHELL });
+  const page = await open();
+  await tab(page, 'Despejar');
+  await page.fill('.cap-text', 'comprar pão');
+  await page.click('.cap-go');
+  await page.waitForSelector('text=Fora da cabeça.');
+  await expect.poll(async () => (await disk(page)).files['/data/brivane.json']).toContain('comprar pão');
+  await page.evaluate(() => (globalThis as any).fire('voltar'));
+  await page.waitForSelector('.glance-row');
+  expect(page.errors).toEqual([]);
+});
+
 test('data that the phone does not let be read is left alone, and an old web view starts nothing', async () => {
   const broken = await phone({
     lang: 'en-US',
