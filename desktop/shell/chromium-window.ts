@@ -21,6 +21,7 @@ export interface BrowserOptions {
   headless: boolean;
   display?: XDisplay; // none: headless, or a system without X
   address?: string; // of the X server
+  dark: boolean; // the person's desktop is
   microphone: boolean;
   answer(name: string, args: unknown[]): unknown;
   previous?: Promise<void>; // a browser on the same profile that must have ended first
@@ -127,7 +128,7 @@ export class ChromiumWindow implements ShellWindow {
 
   /**
    * A browser's window is never see-through: it is cut to what the page shows. Things may still be moving, so it looks
-   * again for a while, and a swaying pet keeps the room that it sways in.
+   * again for a while. A pet that hops keeps the room that it hops in until it stands.
    */
   private cutToPage() {
     clearTimeout(this.cutting);
@@ -138,7 +139,7 @@ export class ChromiumWindow implements ShellWindow {
       if (!this.visible) return this.x?.cutTo([]);
       const picture = solidPixels(await this.capture());
       if (turn !== this.cuts || !this.visible) return;
-      if (seen?.width === picture.width) for (let i = 0; i < seen.solid.length; i++) picture.solid[i]! |= seen.solid[i]!;
+      if (wait && seen?.width === picture.width) for (let i = 0; i < seen.solid.length; i++) picture.solid[i]! |= seen.solid[i]!;
       seen = picture;
       await this.x?.cutTo(outline(picture, this.bounds.width / picture.width));
       if (wait) this.cutting = setTimeout(() => cut(more).catch(() => {}), wait);
@@ -275,11 +276,17 @@ export class ChromiumWindow implements ShellWindow {
       this.send('Inspector.enable'),
       this.road.open(),
       this.send('Emulation.setDefaultBackgroundColorOverride', { color: { r: 0, g: 0, b: 0, a: 0 } }),
+      this.host.display && this.send('Emulation.setEmulatedMedia', { features: this.media() }),
       this.findOnDisplay(mark),
     ]);
     await this.place(this.bounds);
     await this.send('Page.navigate', { url: `${ORIGIN}/${this.o.page}` });
   }
+
+  private media = () => [
+    { name: 'prefers-color-scheme', value: this.host.dark ? 'dark' : 'light' },
+    { name: 'prefers-reduced-transparency', value: 'reduce' }, // nothing can fade in over the desktop
+  ];
 
   private async firstPage(): Promise<string> {
     const found = new Promise<string>((ok) => {

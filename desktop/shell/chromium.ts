@@ -2,7 +2,7 @@
  * The program in a window of an installed Chromium, from a clone and in scripted runs. A browser has no tray, global
  * shortcut, power events or key store: there it answers so, and the program goes on without.
  */
-import { spawn } from 'node:child_process';
+import { execFile, spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { accessSync, constants, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { connect, createServer, type Server } from 'node:net';
@@ -41,6 +41,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
   let videoCard = true;
   let allowed: (asked: PermissionAsked) => boolean = () => false;
   let display: XDisplay | undefined;
+  let dark = false;
   let window: ChromiumWindow | undefined;
   let lock: Server | undefined;
   let chosen = false; // somebody named the profile's folder
@@ -100,7 +101,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
       return !!lock;
     },
     async ready() {
-      if (address) display = await XDisplay.connect(address);
+      if (address) [display, dark] = await Promise.all([XDisplay.connect(address), desktopIsDark()]);
     },
 
     open(w: WindowOptions) {
@@ -112,7 +113,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
             ...(videoCard ? ['--enable-unsafe-swiftshader'] : ['--disable-gpu']),
             ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
             ...(o.headless ? ['--headless=new', `--screen-info={${HEADLESS.width}x${HEADLESS.height}}`] : []),
-            ...(display ? ['--ozone-platform=x11', `--force-device-scale-factor=${display.scale}`] : []),
+            ...(display ? ['--ozone-platform=x11', `--force-device-scale-factor=${display.scale}`, DARK_EDGES] : []),
             ...switches,
             ...(o.flags ?? []),
           ],
@@ -121,6 +122,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
           headless: !!o.headless,
           display,
           address,
+          dark,
           microphone: allowed({ permission: 'media', address: `${ORIGIN}/${w.page}`, media: ['audio'] }),
           previous: window?.ended,
           async answer(name, args) {
@@ -202,6 +204,8 @@ export function findChromium(): string {
   throw new Error('No Chromium found on PATH. On Debian: apt-get install chromium');
 }
 
+/** Behind the page a browser is white, or with this the colour of a shadow: it shows beside whatever has just moved. */
+const DARK_EDGES = '--force-dark-mode';
 const HEADLESS = { x: 0, y: 0, width: 1920, height: 1040 };
 const FLAGS = [
   '--no-first-run',
@@ -252,6 +256,16 @@ function holdLock(name: string, secondStart: () => void): Promise<Server | null>
 
 function openOnDesktop(what: string): Promise<boolean> {
   return started({ win32: 'explorer.exe', darwin: 'open' }[process.platform as string] ?? 'xdg-open', [what]);
+}
+
+/** What the person chose for their desktop: the browser, made dark, can't tell the page any more. */
+function desktopIsDark(): Promise<boolean> {
+  if (!process.env.DBUS_SESSION_BUS_ADDRESS) return Promise.resolve(false);
+  const portal = ['--dest', 'org.freedesktop.portal.Desktop', '--object-path', '/org/freedesktop/portal/desktop'];
+  const read = ['--method', 'org.freedesktop.portal.Settings.Read', 'org.freedesktop.appearance', 'color-scheme'];
+  return new Promise((done) => {
+    execFile('gdbus', ['call', '--session', ...portal, ...read], { timeout: 1000 }, (_, answer) => done(answer.includes('uint32 1')));
+  });
 }
 
 /** Whether the program is there; it goes its own way. */

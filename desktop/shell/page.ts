@@ -52,10 +52,11 @@ function tellOutline(tell: () => void) {
     setTimeout(() => {
       due = false;
       tell();
-    }, 100);
+    }, 30);
   };
   const changes = { subtree: true, childList: true, characterData: true, attributeFilter: ['class', 'hidden'] };
   new MutationObserver(soon).observe(document, changes);
+  addEventListener('resize', soon);
   addEventListener('pointerover', soon, { passive: true }); // tips are drawn by style alone
 }
 

@@ -71,6 +71,9 @@ export class XDisplay {
 }
 
 export class XWindow {
+  private at = rectangle([]); // in pixels, as all below
+  private parts: Bounds[] = [];
+
   constructor(
     private display: XDisplay,
     private id: number,
@@ -84,7 +87,11 @@ export class XWindow {
   }
 
   setBounds(b: Bounds) {
-    this.display.X.ConfigureWindow(this.id, this.display.toPixels(b));
+    const to = this.display.toPixels(b);
+    const { x, y } = contentMoves(this.at, to);
+    this.at = to;
+    this.display.X.ConfigureWindow(this.id, to);
+    if (x || y) this.cut(this.parts.map((part) => ({ ...part, x: part.x + x, y: part.y + y })));
   }
 
   /** No frame, not in the taskbar, above the others. */
@@ -93,8 +100,10 @@ export class XWindow {
     hints.writeUInt32LE(2, 0); // decorations: none
     const motif = await this.display.atom('_MOTIF_WM_HINTS');
     this.display.X.ChangeProperty(0, this.id, motif, motif, 32, hints);
+    this.display.X.ChangeWindowAttributes(this.id, { backgroundPixmap: 0 }); // what comes into sight isn't painted white first
     await this.state('_NET_WM_STATE_SKIP_TASKBAR');
     await this.setOnTop();
+    await this.stayCut();
   }
 
   async setOnTop() {
@@ -102,14 +111,23 @@ export class XWindow {
     this.display.X.RaiseWindow(this.id);
   }
 
-  /** Only these parts are shown and take the mouse; undefined: the whole window. */
-  async cutTo(parts: Bounds[] | undefined) {
+  /** Only these parts are shown and take the mouse. */
+  cutTo(parts: Bounds[]) {
+    return this.cut(parts.map((part) => this.display.toPixels(part)));
+  }
+  private async cut(parts: Bounds[]) {
+    this.parts = parts;
+    const { Kind, Op, Rectangles } = await this.display.extension('shape');
+    const rectangles = this.parts.map((p) => [p.x, p.y, p.width, p.height]);
+    for (const kind of [Kind.Bounding, Kind.Input]) Rectangles(Op.Set, kind, this.id, 0, 0, rectangles);
+  }
+  /** A browser makes its window whole again at each new size. */
+  private async stayCut() {
     const shape = await this.display.extension('shape');
-    const pixels = parts?.map((p) => this.display.toPixels(p)).map((p) => [p.x, p.y, p.width, p.height]);
-    for (const kind of [shape.Kind.Bounding, shape.Kind.Input]) {
-      if (pixels) shape.Rectangles(shape.Op.Set, kind, this.id, 0, 0, pixels);
-      else shape.Mask(shape.Op.Set, kind, this.id, 0, 0, 0);
-    }
+    shape.SelectInput(this.id, 1);
+    this.display.X.on('event', ({ name, window, shaped }: any) => {
+      if (name === 'ShapeNotify' && window === this.id && !shaped) this.cut(this.parts);
+    });
   }
 
   /** Asks the window manager, as the desktop's own rules want it. */
@@ -130,6 +148,16 @@ const property = async (X: any, id: number, name: number): Promise<Buffer> =>
   (await call<any>((done) => X.GetProperty(0, id, name, 0, 0, 100_000, done)).catch(() => null))?.data ?? Buffer.alloc(0);
 const rectangle = ([x = 0, y = 0, width = 0, height = 0]: number[]): Bounds => ({ x, y, width, height });
 const scaled = (b: Bounds, by: number) => rectangle([b.x, b.y, b.width, b.height].map((n) => Math.round(n * by)));
+
+/**
+ * How far the page's content, which keeps to one corner, moves within a window of another size. A window that opens or
+ * closes grows away from that corner; one that is dragged against the screen's edge gets lower on the other side.
+ */
+function contentMoves(from: Bounds, to: Bounds) {
+  const x = from.x === to.x ? 0 : to.width - from.width;
+  const opens = from.width !== to.width;
+  return { x, y: (from.y === to.y) === opens ? 0 : to.height - from.height };
+}
 
 function overlap(a: Bounds, b: Bounds): Bounds | null {
   const x = Math.max(a.x, b.x);
