@@ -6,6 +6,7 @@ let browser: Promise<Browser> | undefined;
 export const getBrowser = () =>
   (browser ??= chromium.launch({
     executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+    ignoreDefaultArgs: ['--hide-scrollbars'], // people see them
     args: [
       '--no-sandbox',
       '--use-angle=swiftshader',

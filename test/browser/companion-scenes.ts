@@ -31,6 +31,13 @@ export const COMPANION: Record<string, Scene> = {
       ),
     ],
   }),
+  'balao-aviso': scene(
+    { inbox: [inbox('Confirmar a mesa'), inbox('Mandar a planilha', { id: 'i2' })], todayRoom: 0 },
+    {
+      answers: { 'inbox-decide': () => ({ ok: true, token: { capped: true }, data: DAY }) },
+      steps: (page) => page.click('.inbox-bubble .accent'),
+    },
+  ),
   'balao-guardadas': scene({ inboxAutoParked: 2 }),
   'balao-distracao': scene(
     {},
