@@ -39,6 +39,9 @@ export const dumpedTasks = (t: Say): DemoTask[] => [
 export const proposalIn = (t: Say, { today }: DemoDay) =>
   today.find(({ text }) => text.toLowerCase().includes(t('proposta revisada', 'revised proposal')));
 
+/** In Portuguese the pets have their articles. */
+export const comArtigo = (petName: string) => (petName === 'Luna' ? 'a Luna' : `o ${petName}`);
+
 export const openCount = ({ today }: DemoDay) => today.filter(({ done }) => !done).length;
 
 export const linesOf = (dump: string) =>

@@ -1,6 +1,6 @@
 /** The demo plays by itself once: a promise, a dump and a delivery. Any press inside the desk hands it over to the visitor. */
 import { plain } from '../language.ts';
-import { dumpedTasks, newDay, promisedTask, proposalIn } from './day.ts';
+import { comArtigo, dumpedTasks, newDay, promisedTask, proposalIn } from './day.ts';
 import type { Demo } from './demo.ts';
 import { feito, organizeLabel, readingLabel } from './views.ts';
 
@@ -87,7 +87,7 @@ export function createStory(demo: Demo, still: boolean) {
       dot: 2,
       line: () =>
         t(
-          `O ${demo.petName} percebe a promessa e pergunta se entra no seu dia.`,
+          `${demo.activePet === 'luna' ? 'A' : 'O'} ${demo.petName} percebe a promessa e pergunta se entra no seu dia.`,
           `${demo.petName} notices the promise and asks if it goes into your day.`,
         ),
       run: () => question(true),
@@ -176,7 +176,7 @@ export function createStory(demo: Demo, still: boolean) {
       dot: 6,
       line: () =>
         t(
-          `…e o ${demo.petName} percebe e pergunta, no Revisar, se já foi.`,
+          `…e ${comArtigo(demo.petName)} percebe e pergunta, no Revisar, se já foi.`,
           `…and ${demo.petName} notices, and asks in Review if it's done.`,
         ),
       run: () => panelOn('revisar'),
@@ -247,25 +247,26 @@ export function createStory(demo: Demo, still: boolean) {
     demo.say(yourTurn(), 8);
   }
 
+  let touched = false;
   const handOver = () => {
+    touched = true;
     if (demo.playing) end();
   };
   el('desk').addEventListener('pointerdown', handOver, true);
   el('desk').addEventListener('keydown', handOver, true);
   replay.addEventListener('click', play);
-  return { play, end };
-}
-
-/** Once, when the desk is first looked at. */
-export function playWhenSeen(desk: HTMLElement, play: () => void): void {
-  if (!globalThis.IntersectionObserver) return;
-  const watch = new IntersectionObserver(
-    (entries) => {
-      if (!entries.some((entry) => entry.isIntersecting)) return;
-      watch.disconnect();
-      setTimeout(play, 600);
-    },
-    { threshold: 0.5 },
-  );
-  watch.observe(desk);
+  /** Once, when the desk is first looked at, and not over what a quick visitor has begun. */
+  const playWhenSeen = () => {
+    if (!globalThis.IntersectionObserver) return;
+    const watch = new IntersectionObserver(
+      (entries) => {
+        if (!entries.some((entry) => entry.isIntersecting)) return;
+        watch.disconnect();
+        setTimeout(() => touched || play(), 600);
+      },
+      { threshold: 0.5 },
+    );
+    watch.observe(el('desk'));
+  };
+  return { playWhenSeen };
 }

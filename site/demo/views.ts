@@ -1,7 +1,7 @@
 /** What each view of the demo's panel shows, and the line that tells of it. */
 import { plain, type Say } from '../language.ts';
 import { icon } from '../pages/art.ts';
-import { CAP, type DemoDay, type DemoTask, dateLine, openCount, sextaQueVem } from './day.ts';
+import { CAP, comArtigo, type DemoDay, type DemoTask, dateLine, openCount, sextaQueVem } from './day.ts';
 
 export type View = [html: string, caption: string];
 
@@ -95,7 +95,7 @@ export function revisar(t: Say, { entrega, reviewOpen }: DemoDay, petName: strin
     return [
       `<h3>${t('Revisar', 'Review')}</h3>
       <p class="sub">${t(
-        `Quando o ${petName} perceber uma promessa ou uma possível entrega, mostra aqui o que entendeu.`,
+        `Quando ${comArtigo(petName)} perceber uma promessa ou uma possível entrega, mostra aqui o que entendeu.`,
         `When ${petName} notices a promise or a possible delivery, it shows here what it understood.`,
       )}</p>
       <div class="nothing"><p>${nothing}</p></div>`,

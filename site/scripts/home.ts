@@ -1,6 +1,6 @@
 /** The home page. Whatever fails here leaves the page as it was written. */
 import { createDemo } from '../demo/demo.ts';
-import { createStory, playWhenSeen } from '../demo/story.ts';
+import { createStory } from '../demo/story.ts';
 import { placeStars, writeYear } from '../furniture.ts';
 import { pageLang, plain, sayIn } from '../language.ts';
 import type {} from '../page-globals.ts';
@@ -20,12 +20,10 @@ tellNewest();
 if (onLinux) linuxFirst();
 labelVersion();
 const demo = createDemo(t);
-const story = createStory(demo, reducedMotion);
 startPetSwitch();
-drawnPetsComeAlive();
 startFeedback();
 startFloat();
-playWhenSeen(el('desk'), story.play);
+createStory(demo, reducedMotion).playWhenSeen();
 
 function tellNewest() {
   const releases = globalThis.PEVANTO_RELEASES;
@@ -71,6 +69,7 @@ function startPetSwitch() {
     demo.activePet = kind;
     for (const button of buttons) button.setAttribute('aria-pressed', String(button.dataset.pet === kind));
     demo.pet?.setKind(kind);
+    drawnPetsComeAlive(kind);
     demo.updateBubble();
     demo.placeBalloons();
     if (kind === 'luna') root.dataset.theme = 'luna';
@@ -92,6 +91,7 @@ function startPetSwitch() {
 }
 
 function startFeedback() {
+  if (location.hash === '#contato') (el('contato') as HTMLDetailsElement).open = true; // a link from the legal pages
   const [form, note, button] = [el('fb-form') as HTMLFormElement, el('fb-note'), el('fb-send') as HTMLButtonElement];
   const [messageBox, emailBox] = [el('fb-msg') as HTMLTextAreaElement, el('fb-email') as HTMLInputElement];
   const deliver = async (body: object) => {

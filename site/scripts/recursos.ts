@@ -8,4 +8,4 @@ placeStars();
 writeYear();
 globalThis.SitePets?.mount(document.getElementById('pet-zal')!, { kind: 'pevanto', open: 4, size: 92 });
 globalThis.SitePets?.mount(document.getElementById('pet-luna')!, { kind: 'luna', open: 3, size: 84 });
-drawnPetsComeAlive();
+drawnPetsComeAlive(document.documentElement.dataset.theme === 'luna' ? 'luna' : 'pevanto');
