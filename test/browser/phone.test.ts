@@ -69,7 +69,9 @@ test('Accessibility opens only after the person read what it is for, and agreed'
   const page = await open();
   await tab(page, 'Ajustes');
   await page.click('text=No celular');
+  await page.setViewportSize({ width: 320, height: 568 });
   await page.click('text=ligar na Acessibilidade');
+  expect(await page.evaluate(() => document.querySelector('.disclosure')!.scrollTop)).toBe(0); // it begins at its beginning
   const yes = page.locator('text=concordo, abrir a Acessibilidade');
   await yes.click(); // too soon to have been meant
   expect(await yes.isVisible()).toBe(true);

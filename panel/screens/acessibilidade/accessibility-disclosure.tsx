@@ -11,13 +11,15 @@ export function AccessibilityDisclosure({ onAnswer }: { onAnswer(ok: boolean): v
   useEffect(() => {
     shownAt.current = performance.now();
     card.current?.showModal();
+    card.current?.focus(); // not its first button, which stands after all that is to be read
+    card.current?.scrollTo(0, 0);
   }, []);
   const answer = (ok: boolean) => {
     if (performance.now() - shownAt.current >= TAP_GUARD_MS) onAnswer(ok);
   };
 
   return (
-    <dialog className="disclosure" aria-labelledby={heading} ref={card} onCancel={() => onAnswer(false)}>
+    <dialog className="disclosure" tabIndex={-1} aria-labelledby={heading} ref={card} onCancel={() => onAnswer(false)}>
       <h1 id={heading}>{tr('Antes de ligar: o que o Pevanto usa da Acessibilidade')}</h1>
       <dl>
         <dt>{tr('O que ele lê')}</dt>
