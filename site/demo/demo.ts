@@ -1,5 +1,4 @@
 /** The small desktop of the home page: a visitor clicks the pet, the tabs and the tasks, and nothing typed leaves the page. */
-
 import type { Say } from '../language.ts';
 import type {} from '../page-globals.ts';
 import type { PetKind, SitePetHandle } from '../pets/site-pet.ts';
@@ -8,7 +7,7 @@ import { placeBalloons, watchDrag } from './balloons.ts';
 import { type DemoDay, newDay, openCount, startTasks } from './day.ts';
 import { despejar, hoje, revisar, type View } from './views.ts';
 
-export type Tab = 'hoje' | 'despejar' | 'revisar';
+type Tab = 'hoje' | 'despejar' | 'revisar';
 export type Demo = ReturnType<typeof createDemo>;
 
 const PET_SIZE = 118;

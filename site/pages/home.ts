@@ -1,6 +1,6 @@
 /** The home page. */
 import { bar } from '../demo/views.ts';
-import { DOWNLOAD } from '../settings.ts';
+import { DOWNLOAD, FEEDBACK } from '../settings.ts';
 import { icon, pet } from './art.ts';
 import { desk } from './desk.ts';
 import { footer, fullHeader, type PageParts, type PageTools } from './frame.ts';
@@ -201,7 +201,7 @@ const talk = ({ t }: PageTools) => `
     <p>${t('Tudo o que chega por aqui é lido. — Equipe do Pevanto', 'Everything sent here is read. — The Pevanto team')}</p>
     <details class="talk" id="contato">
       <summary>${t('Travou? Tem ideia? Fala comigo.', 'Stuck? Got an idea? Talk to me.')}</summary>
-      <form id="fb-form">
+      <form id="fb-form" method="post" action="${FEEDBACK}">
         <label>${t('Mensagem', 'Message')}<textarea class="field" id="fb-msg" name="message" required maxlength="3000" placeholder="${t('bug, ideia, elogio, desabafo…', 'a bug, an idea, praise, a rant…')}"></textarea></label>
         <label>${t('Seu e-mail', 'Your email')}<input class="field" id="fb-email" name="email" type="email" autocomplete="email" placeholder="${t('seu e-mail (opcional, se quiser resposta)', "your email (optional, if you'd like a reply)")}"></label>
         <div class="send"><button class="btn primary" id="fb-send">${t('enviar', 'send')}</button><p id="fb-note" role="status"></p></div>

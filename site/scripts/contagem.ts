@@ -2,7 +2,6 @@
  * Counts what a visit did on this page, in numbers that belong to nobody: no cookie, no id, nothing typed.
  * Off on copies of the site, and for whoever asks not to be tracked.
  */
-
 import { noTracking } from '../no-tracking.ts';
 import type {} from '../page-globals.ts';
 import { COUNTS, HOST } from '../settings.ts';
@@ -15,7 +14,7 @@ const SEEN = 'pevanto-site-visto';
 const page = pageKey(location.pathname);
 if (location.hostname === HOST && !noTracking() && PAGES.includes(page)) count();
 
-export function pageKey(path: string): string {
+function pageKey(path: string): string {
   const key = path
     .replace(/^\/+/, '')
     .replace(/\.html$/, '')
@@ -98,7 +97,7 @@ function count(): void {
 const hasNumber = (row: object) => Object.values(row).some((value) => typeof value === 'number');
 
 /** Only the kind of place, never the address. */
-export function cameFrom(referrer: string): 'direct' | 'search' | 'social' | 'other' {
+function cameFrom(referrer: string): 'direct' | 'search' | 'social' | 'other' {
   if (!referrer || referrer.startsWith(`${location.origin}/`) || referrer === location.origin) return 'direct';
   if (/(google|bing|duckduckgo|yahoo|ecosia|search)\./i.test(referrer)) return 'search';
   const social = /facebook|instagram|twitter|linkedin|reddit|whatsapp|telegram|youtube|tiktok|threads|bsky|discord/i;
@@ -107,7 +106,7 @@ export function cameFrom(referrer: string): 'direct' | 'search' | 'social' | 'ot
 }
 
 /** The first rule that fits decides. */
-export function counterOf(element: Element | null | undefined): string {
+function counterOf(element: Element | null | undefined): string {
   if (!element) return '';
   const address = element.getAttribute('href') ?? '';
   const { id } = element;

@@ -7,7 +7,7 @@ import type {} from '../page-globals.ts';
 import { drawnPetsComeAlive } from '../pets/portraits.ts';
 import type { PetKind } from '../pets/site-pet.ts';
 import { newestFirst } from '../releases.ts';
-import { FEEDBACK, FILES } from '../settings.ts';
+import { FILES } from '../settings.ts';
 
 const t = sayIn(pageLang());
 const el = (id: string) => document.getElementById(id)!;
@@ -95,9 +95,10 @@ function startFeedback() {
   const [form, note, button] = [el('fb-form') as HTMLFormElement, el('fb-note'), el('fb-send') as HTMLButtonElement];
   const [messageBox, emailBox] = [el('fb-msg') as HTMLTextAreaElement, el('fb-email') as HTMLInputElement];
   const deliver = async (body: object) => {
-    if (!FEEDBACK) return false;
+    const address = form.getAttribute('action');
+    if (!address) return false;
     const headers = { 'Content-Type': 'application/json', Accept: 'application/json' };
-    const answer = await fetch(FEEDBACK, { method: 'POST', headers, body: JSON.stringify(body) });
+    const answer = await fetch(address, { method: 'POST', headers, body: JSON.stringify(body) });
     return answer.ok;
   };
   form.addEventListener('submit', async (event) => {
@@ -120,6 +121,7 @@ function startFeedback() {
       : t('Não foi agora. Tenta de novo daqui a pouco?', "That didn't go through. Try again in a bit?");
     button.textContent = t('enviar', 'send');
     button.disabled = false;
+    button.focus({ preventScroll: true }); // a disabled button lost it
   });
 }
 

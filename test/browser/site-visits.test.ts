@@ -75,6 +75,19 @@ test.each([
   expect(told(page)).toEqual([]);
 });
 
+test.each([
+  ['https://www.google.com/', 'search'],
+  ['https://t.co/abc', 'social'],
+  ['https://example.com/', 'other'],
+  [`${SITE}/`, 'direct'],
+])('a visit from %s is told as %s', async (referer, kind) => {
+  const page = await openSite('/terms.html', still);
+  await page.goto(`${SITE}/privacy.html`, { referer });
+  page.asked.length = 0;
+  await turn(page, true);
+  await expect.poll(() => told(page)[0]).toMatchObject({ [`site_ref_${kind}`]: true });
+});
+
 const TURNSTILE = 'https://challenges.cloudflare.com/turnstile/v0/api.js';
 const json = (body: object) => (route: Route) => route.fulfill({ json: body });
 const gate = (siteKey: string) => (route: Route) =>

@@ -91,20 +91,22 @@ test('the chosen pet is the light of every page', async () => {
   expect(await page.getAttribute('html', 'data-theme')).toBe('luna');
 });
 
-test('a message that did not go out keeps its text', async () => {
-  const page = await openSite('/', { reducedMotion: 'reduce' });
-  await page.click('#contato summary');
+test('a message goes out once, and one that did not keeps its text', async () => {
+  const page = await openSite('/en/#contato', { reducedMotion: 'reduce', answers: { '/form': (route) => route.fulfill({ json: {} }) } });
+  const note = () => page.innerText('#fb-note');
   await page.fill('#fb-msg', '   ');
   await page.click('#fb-send');
-  expect(await page.innerText('#fb-note')).toBe('');
-  await page.fill('#fb-msg', 'Oi!');
+  expect(await note()).toBe('');
+  await page.fill('#fb-msg', ' Hi! ');
+  await page.click('#fb-send'); // there is no address yet
+  await expect.poll(note).toBe("That didn't go through. Try again in a bit?");
+  expect([await page.inputValue('#fb-msg'), await page.innerText('#fb-send')]).toEqual([' Hi! ', 'send']);
+  await page.evaluate(() => document.querySelector('#fb-form')!.setAttribute('action', '/form'));
   await page.click('#fb-send');
-  await page.waitForSelector('#fb-note.error');
-  expect([await page.innerText('#fb-note'), await page.inputValue('#fb-msg'), await page.innerText('#fb-send')]).toEqual([
-    'Não foi agora. Tenta de novo daqui a pouco?',
-    'Oi!',
-    'enviar',
-  ]);
+  await expect.poll(note).toBe('Got it. Thanks so much!');
+  expect(await page.inputValue('#fb-msg')).toBe('');
+  const sent = page.asked.filter(({ url }) => url === '/form').map(({ body }) => JSON.parse(body!));
+  expect(sent).toEqual([{ message: 'Hi!', _subject: 'Pevanto — feedback do site (EN)' }]);
 });
 
 test('the download bar stands in for the buttons that are out of sight', async () => {

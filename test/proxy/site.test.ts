@@ -73,3 +73,15 @@ test('no database, wrong method, too many', async () => {
   for (let i = 0; i < 59; i++) await send('');
   expect(await send('')).toEqual({ status: 429, text: '{"error":"too many requests"}' });
 });
+
+test.each([
+  ['/terms', 200],
+  ['/terms.html', 200],
+  ['/', 404],
+  ['/..%2fog.png', 404],
+  ['/%2e%2e/og.png', 404],
+])('the local host hands out %s of its folder: %i', async (path, status) => {
+  const host = await listen(createHost({ siteFolder: 'site/legal' }).listeners('request')[0] as any);
+  expect((await fetch(host.url + path)).status).toBe(status);
+  host.stop();
+});
