@@ -101,6 +101,3 @@ function readable(path: string): Kept {
   return file;
 }
 const failure = (code: string, path: string) => Object.assign(new Error(`${code}: ${path}`), { code });
-
-/** Parsers written for Node.js take the module whole. */
-export default { readFileSync, writeFileSync, existsSync, statSync };

@@ -111,6 +111,26 @@ test("promises arrive by themselves; Android's back key leads home, then out", a
   expect(page.errors).toEqual([]);
 });
 
+test('what is spoken into the phone becomes text in the box', async () => {
+  const { open } = await phone({
+    state: ON,
+    before: `const voice = { supported: true, modelReady: true, modelBytes: 1, downloading: null, transcribing: false };
+      const said = { ok: true, text: 'comprar pão', audioSeconds: 1, tookMs: 9 };
+      PEVANTO_SUBSTITUTO = new Proxy(PEVANTO_SUBSTITUTO, {
+        get: (part, name) => (name === 'vozEstado' ? async () => voice : name === 'vozTranscrever' ? async () => said : part[name]),
+      });`,
+  });
+  const page = await open();
+  await page.context().grantPermissions(['microphone']);
+  await tab(page, 'Despejar');
+  await page.click('.voice-mic');
+  await page.waitForTimeout(1200);
+  await page.click('text=pronto');
+  await expect.poll(() => page.inputValue('.cap-text'), { timeout: 9000 }).toBe('comprar pão');
+  const [piece] = await page.calls('vozPedaco');
+  expect(atob(piece.dados).slice(0, 4)).toBe('RIFF');
+});
+
 test('a calendar link brings the meetings of the day, which open in the phone', async () => {
   const link = 'https://agenda.example/a.ics';
   const start = new Date(Math.min(Date.now() + 60_000, new Date().setHours(23, 59, 58))).toISOString().replace(/[-:]|\.\d+/g, '');

@@ -47,11 +47,11 @@ export function AccessibilityDisclosure({ onAnswer }: { onAnswer(ok: boolean): v
       </dl>
       <p className="hint">{tr('Dá pra desligar quando quiser, em Ajustes → No celular ou na Acessibilidade do Android.')}</p>
       <div className="answers">
-        <button type="button" className="btn accent" onClick={() => answer(true)}>
-          {tr('concordo, abrir a Acessibilidade')}
-        </button>
         <button type="button" className="btn plain" onClick={() => answer(false)}>
           {tr('agora não')}
+        </button>
+        <button type="button" className="btn accent" onClick={() => answer(true)}>
+          {tr('concordo, abrir a Acessibilidade')}
         </button>
       </div>
     </dialog>
