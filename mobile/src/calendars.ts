@@ -14,8 +14,8 @@ import { tr } from '../../panel/i18n.ts';
 import type { NativePart } from './native.ts';
 
 const MINUTE = 60_000;
-export const AGENDA_VALE_MS = 24 * 60 * MINUTE;
-export const AGENDA_AVISA_MS = 30 * MINUTE;
+const AGENDA_VALE_MS = 24 * 60 * MINUTE;
+const AGENDA_AVISA_MS = 30 * MINUTE;
 
 /** What is known of one link. */
 interface CalendarSource {
@@ -29,13 +29,12 @@ export interface CalendarOptions extends Pick<Context, 'settings' | 'log' | 'clo
   native: Pick<NativePart, 'abrirReuniao'>;
   push(events: CalendarEvent[]): void;
   max(gauge: string, value: number): void;
-  readFeed?: typeof fetchEvents;
 }
 
 const notHere = async () => ({ ok: false as const, error: tr('indisponível no celular') });
 const noAccount = () => Promise.reject(new Error('no accounts on the phone'));
 
-export function createCalendars({ file, settings, log, clock, native, readFeed = fetchEvents, ...o }: CalendarOptions) {
+export function createCalendars({ file, settings, log, clock, native, ...o }: CalendarOptions) {
   const sources = new Map(readSources(file));
   let kept = '';
   const active = () => feedsOf(settings.read()).filter((feed) => feed.enabled);
@@ -46,7 +45,7 @@ export function createCalendars({ file, settings, log, clock, native, readFeed =
   async function read({ id, url }: CalendarFeed): Promise<CalendarEvent[]> {
     const before = sources.get(id) ?? { eventos: [], lidoEm: 0, falhaDesde: 0 };
     try {
-      const eventos = await readFeed(url, 14, { now: clock() });
+      const eventos = await fetchEvents(url, 14, { now: clock() });
       sources.set(id, { eventos, lidoEm: clock(), falhaDesde: 0 });
     } catch (error) {
       sources.set(id, { ...before, falhaDesde: before.falhaDesde || clock() });
