@@ -28,30 +28,45 @@ export async function fetchEvents(
 }
 
 /** A login page or a feed that ended half way is a failure, never an empty week. */
-function parse(text: string): VEvent[] {
+function parse(text: string, from: number, to: number): VEvent[] {
   if (!/^BEGIN:VCALENDAR/im.test(text) || !/^END:VCALENDAR\s*$/im.test(text)) throw new Error('not a whole calendar');
   const unfolded = text.replace(/\r?\n[ \t]/g, '');
+  const near = onlyEvents(unfolded, (event) => mayFall(event, from, to));
   // the parser uses an event's id as a key, and whoever sends an invitation chooses the id: "__proto__" must be none
-  const safe = unfolded.replace(/^(?:X-)?UID(?:;[^:\r\n]*)?:/gim, `UID:${ID_MARK}`);
+  const safe = near.replace(/^(?:X-)?UID(?:;[^:\r\n]*)?:/gim, `UID:${ID_MARK}`);
   return Object.values(readableParts(safe)).filter((part): part is VEvent => part?.type === 'VEVENT');
 }
 const ID_MARK = '~';
 
+/** The calendar with those of its events that the test lets stay. */
+const onlyEvents = (text: string, stays: (event: string) => boolean) =>
+  text
+    .split(/^(?=BEGIN:VEVENT)/im)
+    .map((piece) => piece.replace(/^BEGIN:VEVENT.*?^END:VEVENT/ims, (event) => (stays(event) ? event : '')))
+    .join('');
+
+/** Ten years of past meetings would keep the parser busy for seconds. */
+function mayFall(event: string, from: number, to: number): boolean {
+  const day = (at: number) => new Date(at).toISOString().slice(0, 10).replaceAll('-', '');
+  const [first, last] = [day(from - DAY), day(to + DAY)]; // whatever its time zone
+  if (/^RRULE/im.test(event)) return (/^RRULE.*UNTIL=(\d{8})/im.exec(event)?.[1] ?? last) >= first;
+  return [...event.matchAll(/^(?:DTSTART|RECURRENCE-ID)\b.*?:(\d{8})/gim)].some(([, on]) => on! >= first && on! <= last);
+}
+
 /** One event that the parser refuses, such as one with a broken rule, leaves the others standing. */
 function readableParts(text: string) {
   const { parseICS } = ical.sync;
+  const readable = (event: string) => {
+    try {
+      return !!parseICS(event);
+    } catch {
+      return false;
+    }
+  };
   try {
     return parseICS(text);
   } catch {
-    const readable = (event: string) => {
-      try {
-        parseICS(event);
-        return event;
-      } catch {
-        return '';
-      }
-    };
-    return parseICS(text.replace(/^BEGIN:VEVENT.*?^END:VEVENT/gims, readable));
+    return parseICS(onlyEvents(text, readable));
   }
 }
 
@@ -74,7 +89,7 @@ export function eventsOf(text: string, from: number, to: number): CalendarEvent[
     const key = `${at}|${event.summary}`;
     if (at >= from && at <= to && !found.has(key)) found.set(key, { ...event, start: at });
   };
-  for (const part of parse(text)) {
+  for (const part of parse(text, from, to)) {
     if (!part.start || part.datetype === 'date') continue;
     const summary = textOf(part.summary) ? textOf(part.summary).trim() : '(busy)';
     const event = { uid: textOf(part.uid).slice(ID_MARK.length) || summary, summary, joinUrl: linkOf(part) };
