@@ -170,7 +170,7 @@ function InboxBalloon({ page: { cap, decideInbox, full, inbox, inboxBusy }, inbo
       kind="commitment-prompt-bubble inbox-bubble"
       head={inbox.length === 1 ? tr('1 pra decidir') : tr('{a} pra decidir', { a: inbox.length })}
     >
-      <p className="item" title={item.text}>
+      <p className="few-lines item" title={item.text}>
         <b>{item.text}</b>
       </p>
       {item.person && (

@@ -31,7 +31,7 @@ export function IdleBalloon({ page }: BalloonProps) {
         </button>
         {next && (
           <Line name="second" act={join}>
-            <span className="words">{`${time} · ${next.summary}`}</span> {enter}
+            <span className="few-lines">{`${time} · ${next.summary}`}</span> {enter}
           </Line>
         )}
       </Bubble>
@@ -41,7 +41,7 @@ export function IdleBalloon({ page }: BalloonProps) {
     <Bubble>
       <Line name="whole" act={join}>
         <span className="meta">{time}</span>
-        <span className="count words">{next?.summary}</span>
+        <span className="count few-lines">{next?.summary}</span>
         {enter}
       </Line>
       {openCount > 0 && (

@@ -61,7 +61,9 @@ export function PetRing({ items, layout, onEnter, onLeave }: PetRingProps) {
             }}
           >
             {text || (icon && <RingIcon name={icon} />)}
-            <span className={x * toEdge > 0 ? 'tip edge' : 'tip'}>{label}</span>
+            <span className={x * toEdge > 0 ? 'tip edge' : 'tip'}>
+              <span className="few-lines">{label}</span>
+            </span>
           </button>
         );
       })}

@@ -17,7 +17,7 @@ export function MeetingAnchor({ next, minutes, now, join }: Props) {
   const line = (
     <>
       <Icon name="deadline" size={16} />
-      <span>
+      <span className="few-lines">
         <b>{fmtMins(minutes)}</b> {tr('até')} {next.summary}
       </span>
     </>

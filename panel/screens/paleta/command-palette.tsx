@@ -98,7 +98,7 @@ export function CommandPalette({ page, tasks }: { page: Page; tasks: Task[] }) {
               onClick={() => run(item)}
             >
               <Icon name={item.icon} size={17} />
-              {item.label}
+              <span className="few-lines">{item.label}</span>
             </button>
           ))}
           {!items.length && (
