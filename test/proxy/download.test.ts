@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { ADDRESSES } from '../../desktop/addresses.ts';
 import download from '../../proxy/api/download.ts';
@@ -48,6 +49,18 @@ const statuses = async (times: number, query: string, caller?: string) => {
   for (let i = 0; i < times; i++) all.push((await get(query, { caller })).status);
   return all.join(' ');
 };
+
+test('the installers are packed under the names that are led to', async () => {
+  const settings = readFileSync('electron/electron-builder.yml', 'utf8');
+  const packed = (target: string, ext: string) =>
+    new RegExp(`^${target}:\\n +artifactName: (.+)`, 'm')
+      .exec(settings)![1]!
+      .replace(/\$\{version}/, '1.2.3')
+      .replace(/\$\{ext}/, ext);
+  feed = () => new Response(`path: ${packed('nsis', 'exe')}`);
+  expect((await get('os=win')).to).toBe(FILES + packed('nsis', 'exe'));
+  expect((await get('os=linux')).to).toBe(FILES + packed('appImage', 'AppImage'));
+});
 
 test('the installers, and what is none', async () => {
   const win = await get('os=win');
