@@ -40,6 +40,9 @@ const bundles = {
 bundles.phone = [phoneBundle(web)];
 bundles.site = [siteBundle(web)];
 
+const studies = readdirSync('style/project').filter((file) => /^(app|mascote)[^/]*\.tsx?$/.test(file)); // one a page
+bundles.style = [{ ...web, entryPoints: studies.map((file) => `style/project/${file}`), outdir: 'dist/style', assetNames: 'fonts/[name]' }];
+
 /** The installed program brings no packages of its own but these. */
 const external = ['electron', 'electron-updater', 'onnxruntime-node'];
 const electron = { ...node, packages: 'bundle', external, outdir: 'electron/dist' };
