@@ -18,7 +18,9 @@ export const useCompanionTweaks = () => useTweaks<CompanionTweaks>(TWEAK_DEFAULT
 /** The control of one tweak. */
 export function tweakControls([tweaks, setTweak]: ReturnType<typeof useCompanionTweaks>) {
   const control = <K extends keyof CompanionTweaks>(key: K, label: string) => ({
-    ...{ label, value: tweaks[key], onChange: (value: CompanionTweaks[K]) => setTweak(key, value) },
+    label,
+    value: tweaks[key],
+    onChange: (value: CompanionTweaks[K]) => setTweak(key, value),
   });
   return {
     character: <TweakSelect {...control('character', 'Character')} options={PET_LIST.map((key) => [key, PETS[key]!.label])} />,
@@ -27,9 +29,9 @@ export function tweakControls([tweaks, setTweak]: ReturnType<typeof useCompanion
     urgency: (label: string, options: readonly (readonly [string, string])[]) => (
       <TweakSelect {...control('urgencyDemo', label)} options={options} />
     ),
-    gamify: <TweakRadio {...(control('gamify', 'Game layer') as any)} options={['subtle', 'medium', 'full']} />,
+    gamify: <TweakRadio {...control('gamify', 'Game layer')} options={['subtle', 'medium', 'full']} />,
     reward: <TweakSlider {...control('reward', '‘Done!’ intensity')} min={0} max={10} />,
-    theme: <TweakRadio {...(control('theme', 'Theme') as any)} options={['light', 'dark']} />,
+    theme: <TweakRadio {...control('theme', 'Theme')} options={['light', 'dark']} />,
   };
 }
 

@@ -200,7 +200,7 @@ function newDay(): void {
   document.documentElement.classList.remove('charged', 'shake', 'news');
   part('title').textContent = TITLE;
   part('meta').textContent = RESTING;
-  for (const moving of [ringBack, ringFront].flatMap((ring) => ring.getAnimations())) moving.cancel();
+  for (const moving of [ringBack, ringFront, part('aura')].flatMap((layer) => layer.getAnimations())) moving.cancel();
   plasmaSky(false);
   render();
   renderTasks();

@@ -144,7 +144,9 @@ function Choice<T>({ label, value, options, onChange, show }: Control<T> & { opt
   );
 }
 
-export const TweakRadio = (props: Control<string> & { options: readonly string[] }) => <Choice {...props} show={(option) => option} />;
+export const TweakRadio = <T extends string>(props: Control<T> & { options: readonly T[] }) => (
+  <Choice {...props} show={(option) => option} />
+);
 
 /** Each option is a colour, or a list of colours on one card. */
 export const TweakColor = <T extends string | readonly string[]>(props: Control<T> & { options: readonly T[] }) => (
