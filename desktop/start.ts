@@ -12,6 +12,6 @@ const shell = chromiumShell({
   version: JSON.parse(readFileSync(join(project, 'package.json'), 'utf8')).version,
   headless: process.argv.includes('--headless'),
 });
-// the terminal's Ctrl+C, its closing, and a polite end from outside
-for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => shell.quit());
+// the terminal's Ctrl+C, its closing, a polite end from outside, and the end of whoever started this
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP', 'disconnect'] as const) process.on(signal, () => shell.quit());
 await (await launch(shell))?.();

@@ -22,8 +22,24 @@ if (display && electron && !shot) {
   if (shot) console.log(`Pevanto runs in a Chromium${display ? '' : ' without a display'}, for a picture.`);
   else console.log('Pevanto runs in a Chromium, which has no tray: Ctrl+C here quits, and npm start again calls a hidden pet back.');
   if (spawnSync(process.execPath, [here('scripts/need.mjs'), 'chromium'], { stdio: 'inherit' }).status) process.exit(1);
-  if (!display) process.argv.push('--headless');
-  await import('../dist/desktop/start.js');
+  run([here('dist/desktop/start.js'), ...args, ...(display ? [] : ['--headless'])]);
+}
+
+/** One that reopens itself says how, and stays with this terminal. */
+function run(script) {
+  const child = spawn(process.execPath, script, { stdio: ['inherit', 'inherit', 'inherit', 'ipc'] });
+  const pass = (signal) => child.kill(signal);
+  const signals = ['SIGINT', 'SIGTERM', 'SIGHUP'];
+  for (const signal of signals) process.on(signal, pass);
+  let again;
+  child.once('message', (message) => {
+    again = message;
+  });
+  child.once('exit', (code) => {
+    if (!again) process.exit(code ?? 1);
+    for (const signal of signals) process.off(signal, pass);
+    run(again);
+  });
 }
 
 /** Present once `npm run electron` has fetched it. */

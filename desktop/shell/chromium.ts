@@ -46,7 +46,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
   let lock: Server | undefined;
   let chosen = false; // somebody named the profile's folder
   let passing = ''; // profile of a run beside another copy
-  let next: (() => void) | undefined;
+  let next: (() => unknown) | undefined;
   let quitting = false;
   let used = new Map<number, { seconds: number; wakes: number }>();
   let usedAt = 0;
@@ -74,11 +74,11 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
     closing?.destroy();
     await closing?.ended;
   }
-  function finish(code: number) {
+  async function finish(code: number) {
     lock?.close();
     display?.close();
     if (passing) rmSync(passing, { recursive: true, force: true, maxRetries: 5, retryDelay: 100 });
-    next?.();
+    await next?.();
     end(code);
   }
 
@@ -186,7 +186,10 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
       });
     },
     relaunch(executable, args) {
-      next = () => spawn(executable, args, { detached: true, stdio: 'inherit' }).unref();
+      next = () => {
+        if (process.send) return new Promise((told) => process.send!(args, told)); // who started this one starts the next
+        spawn(executable, args, { detached: true, stdio: 'inherit' }).unref();
+      };
     },
     quit: () => void leave(),
     exit: (code) => void closeBrowser().then(() => finish(code)),

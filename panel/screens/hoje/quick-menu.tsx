@@ -18,7 +18,7 @@ export function QuickMenu({ x, y, items, close }: Props) {
     const element = menu.current!;
     const view = element.closest('.hoje')!;
     const box = view.getBoundingClientRect();
-    element.style.left = `${Math.min(x - box.left, box.width - ROOM)}px`;
+    element.style.left = `${Math.min(x - box.left, view.clientWidth - ROOM)}px`;
     element.style.top = `${y - box.top + view.scrollTop}px`;
     element.scrollIntoView({ block: 'nearest' });
     element.querySelector('button')?.focus({ preventScroll: true });
