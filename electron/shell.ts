@@ -13,6 +13,7 @@ import {
   screen,
   session,
 } from 'electron';
+import { Events } from '../desktop/shell/events.ts';
 import type { Display, Shell, ShellEvents } from '../desktop/shell/shell.ts';
 import { createTray } from './tray.ts';
 import { createUpdater } from './updater.ts';
@@ -22,21 +23,18 @@ export function electronShell(): Shell {
   const here = fileURLToPath(new URL('.', import.meta.url));
   const pageFolder = join(here, app.isPackaged ? 'page' : '../../dist/page');
   const answers = new Map<string, (...args: any[]) => unknown>();
-  const listeners = new Map<string, ((...args: any[]) => void)[]>();
+  const { on, fire } = new Events<ShellEvents>();
   const notices = new Set<Notification>(); // one that is collected forgets its click
-  const emit = <E extends keyof ShellEvents>(event: E, ...args: ShellEvents[E]) => {
-    for (const f of listeners.get(event) ?? []) f(...args);
-  };
 
   claimPageAddress();
   // `appId` of the installer's settings, which its shortcut carries: Windows shows notices of no other name
   if (process.platform === 'win32') app.setAppUserModelId('app.pevanto.desktop');
-  app.on('second-instance', () => emit('second-start'));
-  app.on('activate', () => emit('activate'));
-  app.on('before-quit', () => emit('quit-asked'));
-  app.on('will-quit', () => emit('will-quit'));
+  app.on('second-instance', () => fire('second-start'));
+  app.on('activate', () => fire('activate'));
+  app.on('before-quit', () => fire('quit-asked'));
+  app.on('will-quit', () => fire('will-quit'));
   app.on('window-all-closed', () => {}); // the program lives on in the tray
-  app.on('child-process-gone', (_event, { type, reason, exitCode }) => emit('process-gone', type, reason, exitCode));
+  app.on('child-process-gone', (_event, { type, reason, exitCode }) => fire('process-gone', type, reason, exitCode));
 
   return {
     facts: {
@@ -48,9 +46,7 @@ export function electronShell(): Shell {
       pageFolder,
       pageAddress: PAGE,
     },
-    on(event, f) {
-      listeners.set(event, [...(listeners.get(event) ?? []), f]);
-    },
+    on,
     setProfileFolder(folder) {
       app.setPath('userData', folder);
       this.facts.userData = folder;
@@ -60,10 +56,10 @@ export function electronShell(): Shell {
     lock: async () => app.requestSingleInstanceLock(),
     async ready() {
       await app.whenReady();
-      powerMonitor.on('suspend', () => emit('suspend'));
-      powerMonitor.on('resume', () => emit('resume'));
-      powerMonitor.on('lock-screen', () => emit('lock'));
-      powerMonitor.on('unlock-screen', () => emit('unlock'));
+      powerMonitor.on('suspend', () => fire('suspend'));
+      powerMonitor.on('resume', () => fire('resume'));
+      powerMonitor.on('lock-screen', () => fire('lock'));
+      powerMonitor.on('unlock-screen', () => fire('unlock'));
     },
 
     open: (o) =>

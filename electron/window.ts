@@ -1,4 +1,5 @@
 import { BrowserWindow, ipcMain, powerMonitor, protocol } from 'electron';
+import { Events } from '../desktop/shell/events.ts';
 import { pageFile } from '../desktop/shell/page-files.ts';
 import type { Bounds, ShellWindow, WindowEvents, WindowOptions } from '../desktop/shell/shell.ts';
 
@@ -52,31 +53,26 @@ export function openWindow(host: WindowHost, o: WindowOptions): ShellWindow {
     if (fromPage(event)) Promise.resolve(host.answer(name, args)).catch(console.error);
   });
 
-  const listeners = new Map<string, ((...args: any[]) => void)[]>();
-  const emit = <E extends keyof WindowEvents>(event: E, ...args: WindowEvents[E]) => {
-    for (const f of listeners.get(event) ?? []) f(...args);
-  };
-  const ending = () => emit('session-end');
-  window.once('ready-to-show', () => emit('ready'));
-  for (const event of ['show', 'restore'] as const) window.on(event as 'show', () => emit('show'));
-  for (const event of ['hide', 'minimize'] as const) window.on(event as 'hide', () => emit('hide'));
+  const { on, fire } = new Events<WindowEvents>();
+  const ending = () => fire('session-end');
+  window.once('ready-to-show', () => fire('ready'));
+  for (const event of ['show', 'restore'] as const) window.on(event as 'show', () => fire('show'));
+  for (const event of ['hide', 'minimize'] as const) window.on(event as 'hide', () => fire('hide'));
   for (const event of ['query-session-end', 'session-end'] as const) window.on(event as 'session-end', ending);
   powerMonitor.on('shutdown', ending);
-  window.on('close', (event) => emit('close', () => event.preventDefault()));
+  window.on('close', (event) => fire('close', () => event.preventDefault()));
   window.once('closed', () => {
     powerMonitor.off('shutdown', ending);
-    emit('closed');
+    fire('closed');
   });
-  window.on('unresponsive', () => emit('hung'));
-  window.on('responsive', () => emit('answers'));
-  page.on('did-finish-load', () => emit('loaded'));
-  page.on('render-process-gone', (_event, { reason, exitCode }) => emit('gone', reason, exitCode));
+  window.on('unresponsive', () => fire('hung'));
+  window.on('responsive', () => fire('answers'));
+  page.on('did-finish-load', () => fire('loaded'));
+  page.on('render-process-gone', (_event, { reason, exitCode }) => fire('gone', reason, exitCode));
   void window.loadURL(PAGE + o.page);
 
   return {
-    on(event, f) {
-      listeners.set(event, [...(listeners.get(event) ?? []), f]);
-    },
+    on,
     show: (focus = true) => (focus ? window.show() : window.showInactive()),
     hide: () => window.hide(),
     isVisible: () => !window.isDestroyed() && window.isVisible(),

@@ -5,6 +5,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Point } from '../contract.ts';
 import { DevTools, type DevToolsMessage } from './devtools.ts';
+import { Events } from './events.ts';
 import { outline, solidPixels } from './outline.ts';
 import { createPageRoad, ORIGIN, type PageRoad } from './page-road.ts';
 import type { Bounds, ShellWindow, WindowEvents, WindowOptions } from './shell.ts';
@@ -27,7 +28,7 @@ export interface BrowserOptions {
   previous?: Promise<void>; // a browser on the same profile that must have ended first
 }
 
-export class ChromiumWindow implements ShellWindow {
+export class ChromiumWindow extends Events<WindowEvents> implements ShellWindow {
   readonly ended: Promise<void>;
   private end = () => {};
   private browser?: ChildProcess;
@@ -36,7 +37,6 @@ export class ChromiumWindow implements ShellWindow {
   private road: PageRoad;
   private windowId = 0;
   private x?: XWindow;
-  private listeners = new Map<string, ((...args: any[]) => void)[]>();
   private bounds: Bounds;
   private moves = 0;
   private visible = false;
@@ -51,6 +51,7 @@ export class ChromiumWindow implements ShellWindow {
     private host: BrowserOptions,
     private o: WindowOptions,
   ) {
+    super();
     this.bounds = { ...o.bounds };
     this.road = createPageRoad({
       send: this.send,
@@ -70,25 +71,18 @@ export class ChromiumWindow implements ShellWindow {
     });
   }
 
-  on<E extends keyof WindowEvents>(event: E, f: (...args: WindowEvents[E]) => void) {
-    this.listeners.set(event, [...(this.listeners.get(event) ?? []), f]);
-  }
-  private emit<E extends keyof WindowEvents>(event: E, ...args: WindowEvents[E]) {
-    for (const f of this.listeners.get(event) ?? []) f(...args);
-  }
-
   // ---------------------------------------------------------------- place and sight
 
   show() {
     if (this.visible) return;
     this.visible = true;
-    this.emit('show');
+    this.fire('show');
     this.showOrHide();
   }
   hide() {
     if (!this.visible) return;
     this.visible = false;
-    this.emit('hide');
+    this.fire('hide');
     this.showOrHide();
   }
   private showOrHide() {
@@ -157,7 +151,7 @@ export class ChromiumWindow implements ShellWindow {
   }
   close() {
     let refused = false;
-    this.emit('close', () => {
+    this.fire('close', () => {
       refused = true;
     });
     if (!refused) this.destroy();
@@ -320,11 +314,11 @@ export class ChromiumWindow implements ShellWindow {
     if (this.over) return;
     this.over = true;
     clearTimeout(this.cutting);
-    if (!this.leaving) this.emit('close', () => {}); // it is gone already, whatever the program answers
+    if (!this.leaving) this.fire('close', () => {}); // it is gone already, whatever the program answers
     this.leaving = true;
     this.visible = false;
     this.end();
-    this.emit('closed');
+    this.fire('closed');
   }
 
   private hear(message: DevToolsMessage) {
@@ -334,14 +328,14 @@ export class ChromiumWindow implements ShellWindow {
       if (type === 'page' && openerId) this.tools!.send('Target.closeTarget', { targetId }).catch(() => {}); // one window only
     }
     if (!sessionId || sessionId !== this.session) return;
-    if (method === 'Inspector.targetCrashed') this.emit('gone', 'crashed', 1);
+    if (method === 'Inspector.targetCrashed') this.fire('gone', 'crashed', 1);
     else if (method === 'Page.loadEventFired' && this.road.isOpen()) this.loaded();
     else this.road.hear(message);
   }
 
   private loaded() {
-    this.emit('loaded');
-    if (this.firstLoad) this.emit('ready');
+    this.fire('loaded');
+    if (this.firstLoad) this.fire('ready');
     this.firstLoad = false;
     this.cutToPage();
   }

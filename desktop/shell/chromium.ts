@@ -9,6 +9,7 @@ import { connect, createServer, type Server } from 'node:net';
 import { tmpdir } from 'node:os';
 import { delimiter, dirname, join } from 'node:path';
 import { ChromiumWindow } from './chromium-window.ts';
+import { Events } from './events.ts';
 import { ORIGIN } from './page-road.ts';
 import type { HostFacts, PermissionAsked, ProcessUse, Shell, ShellEvents, WindowOptions } from './shell.ts';
 import { XDisplay } from './x11.ts';
@@ -37,7 +38,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
   const end = o.end ?? ((code) => process.exit(code));
   const switches: string[] = [];
   const answers = new Map<string, (...args: any[]) => unknown>();
-  const listeners = new Map<string, ((...args: any[]) => void)[]>();
+  const { on, fire } = new Events<ShellEvents>();
   let videoCard = true;
   let allowed: (asked: PermissionAsked) => boolean = () => false;
   let display: XDisplay | undefined;
@@ -51,9 +52,6 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
   let used = new Map<number, { seconds: number; wakes: number }>();
   let usedAt = 0;
 
-  const emit = <E extends keyof ShellEvents>(event: E, ...args: ShellEvents[E]) => {
-    for (const f of listeners.get(event) ?? []) f(...args);
-  };
   /** Two copies of Chromium can't share a profile: a run without the lock gets a passing one. */
   function profile() {
     if (lock || chosen) return join(facts.userData, 'browser');
@@ -64,9 +62,9 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
   async function leave() {
     if (quitting) return;
     quitting = true;
-    emit('quit-asked');
+    fire('quit-asked');
     await closeBrowser();
-    emit('will-quit');
+    fire('will-quit');
     finish(0);
   }
   async function closeBrowser() {
@@ -84,9 +82,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
 
   return {
     facts,
-    on(event, f) {
-      listeners.set(event, [...(listeners.get(event) ?? []), f]);
-    },
+    on,
     setProfileFolder(folder) {
       facts.userData = folder;
       chosen = true;
@@ -96,7 +92,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
       videoCard = false;
     },
     async lock() {
-      lock = (await holdLock(lockName(facts.userData), () => emit('second-start'))) ?? undefined;
+      lock = (await holdLock(lockName(facts.userData), () => fire('second-start'))) ?? undefined;
       if (!lock) console.log('It runs already, and shows its pet now.');
       return !!lock;
     },

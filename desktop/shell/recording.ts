@@ -1,5 +1,6 @@
 /** A host for tests: keeps what it was asked, fires any event, and shows nothing. */
 import type { Point } from '../contract.ts';
+import { Events } from './events.ts';
 import type {
   Bounds,
   Display,
@@ -15,17 +16,6 @@ import type {
   WindowEvents,
   WindowOptions,
 } from './shell.ts';
-
-/** Listeners by event, and a way to fire them. */
-class Events<T extends { [K in keyof T]: unknown[] }> {
-  private listeners = new Map<keyof T, ((...args: any[]) => void)[]>();
-  on = <E extends keyof T>(event: E, f: (...args: T[E]) => void) => {
-    this.listeners.set(event, [...(this.listeners.get(event) ?? []), f as (...args: any[]) => void]);
-  };
-  fire = <E extends keyof T>(event: E, ...args: T[E]) => {
-    for (const f of this.listeners.get(event) ?? []) f(...args);
-  };
-}
 
 export class RecordingWindow extends Events<WindowEvents> implements ShellWindow {
   pushed: [name: string, value?: unknown][] = [];
