@@ -4,6 +4,7 @@ import { Icon, type IconName } from '../../icons/icon.tsx';
 import { MOBILE, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
 import { useValue } from '../../page/state.ts';
+import { intoView } from '../into-view.ts';
 
 interface Item {
   label: string;
@@ -93,6 +94,7 @@ export function CommandPalette({ page, tasks }: { page: Page; tasks: Task[] }) {
               id={`${list}-${i}`}
               aria-selected={i === at}
               tabIndex={-1}
+              ref={i === at ? intoView : undefined}
               className={i === at ? 'on' : undefined}
               onPointerMove={() => setAt(i)}
               onClick={() => run(item)}
