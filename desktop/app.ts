@@ -1,5 +1,6 @@
 /** What the parts of the running program share: each reads the others' marks here instead of importing them. */
 import type { HealthIssue, Notices } from './contract.ts';
+import type { Settings } from './settings-file.ts';
 import type { Shell, ShellWindow } from './shell/shell.ts';
 
 /** How this run was started. */
@@ -18,8 +19,8 @@ export function readStart(args = process.argv.slice(1), env: Start['env'] = proc
 export type Log = (...parts: unknown[]) => void; // numbers, flags and reasons; never what the person wrote
 export type Count = (name: string, by?: number) => void;
 export interface SettingsFile {
-  read(): Record<string, any>; // a copy, for changing
-  write(settings: Record<string, any>): void; // the whole of it; throws when it can't be saved
+  read(): Settings; // a copy, for changing
+  write(settings: Settings): void; // the whole of it; throws when it can't be saved
 }
 
 export interface App extends Start {

@@ -189,14 +189,29 @@ export interface ReviewCorrections {
 }
 
 /** What a change answers so that the page can take it back, unchanged and possibly much later. */
-export type UndoToken =
-  | { kind: 'park'; task: Task; parkedId: string; taskIndex: number; capped?: true }
-  | { kind: 'drop'; task: Task; taskIndex: number; commitmentToken?: LedgerToken }
-  | { kind: 'done'; task: Task }
-  | { kind: 'verdict'; number: number } // on a promise that had no place in the inbox
-  | PromoteToken
-  | CappedToken
-  | InboxToken;
+export type UndoToken = ParkToken | DropToken | DoneToken | VerdictToken | PromoteToken | CappedToken | InboxToken;
+export interface ParkToken {
+  kind: 'park';
+  task: Task;
+  parkedId: string;
+  taskIndex: number;
+  capped?: true;
+}
+export interface DropToken {
+  kind: 'drop';
+  task: Task;
+  taskIndex: number;
+  commitmentToken?: LedgerToken;
+}
+export interface DoneToken {
+  kind: 'done';
+  task: Task;
+}
+/** On a promise that had no place in the inbox. */
+export interface VerdictToken {
+  kind: 'verdict';
+  number: number;
+}
 export interface PromoteToken {
   kind: 'promote';
   parked: ParkedItem;

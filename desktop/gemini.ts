@@ -11,6 +11,7 @@ import { answerText, GEMINI_API, imagePart, jsonWithin, modelBody, modelPath, ty
 import { fillPrompt } from '../proxy/lib/prompt.ts';
 import { CAPTURE_PROMPT, DIRECT_RADAR_PROMPT, DUMP_PROMPT, PLAN_PROMPT } from '../proxy/lib/prompts.ts';
 import { CAPTURE_SCHEMA, DUMP_SCHEMA, PLAN_SCHEMA } from '../proxy/lib/schemas.ts';
+import type { Log } from './app.ts';
 import type { CapturedTask, CaptureResult, DayPlan, SplitStep } from './contract.ts';
 
 export interface Answer {
@@ -45,7 +46,7 @@ export interface CloudOptions {
   shareData: () => boolean; // the person lets dumps help to improve the reading
   version: string;
   installed: boolean;
-  log: (...parts: unknown[]) => void;
+  log: Log;
   post?: Post;
   env?: NodeJS.ProcessEnv;
 }

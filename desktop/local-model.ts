@@ -1,6 +1,7 @@
 /** The two reading models on this computer, one a language, and the one that the app's language asks for. */
 import { dirname, join, resolve } from 'node:path';
 import { getLang } from '../panel/i18n.ts';
+import type { Log } from './app.ts';
 import type { Lang } from './contract.ts';
 import { criarOsterlo, type OsterloHandle, type OsterloOptions } from './osterlo/index.ts';
 import { arquivosProntos } from './osterlo/leitor.ts';
@@ -31,7 +32,7 @@ export function createLocalModels({
 }: Partial<Pick<OsterloOptions, 'fork' | 'limiteMs' | 'ociosoMs'>> & {
   folder?: (lang: Lang) => string;
   lang?: () => Lang;
-  log?: (...parts: unknown[]) => void;
+  log?: Log;
 } = {}): LocalModels {
   const pt = criarOsterlo({ ...limits, fork, dir: folder('pt'), log });
   const en = criarOsterlo({ ...limits, fork, dir: folder('en'), log: (phrase, facts) => log(`[en] ${phrase}`, facts) });

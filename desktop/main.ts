@@ -2,6 +2,7 @@
 import { join } from 'node:path';
 import { createApp, type Start } from './app.ts';
 import { registerCaptureHotkey } from './capture-shortcut.ts';
+import type { Handlers, Messages, Requests } from './contract.ts';
 import { tellDataProblems } from './data-problems.ts';
 import { boot, LOG_FILE, log } from './diag.ts';
 import { handlerContext } from './handler-context.ts';
@@ -64,7 +65,7 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
     clearTasks: taskStore.clearTasks,
   });
 
-  const handlers = { ...requests, ...pet.handlers, ...tray.handlers, ...updates.handlers };
+  const handlers: Handlers<Requests & Messages> = { ...requests, ...pet.handlers, ...tray.handlers, ...updates.handlers };
   for (const [name, answer] of Object.entries(handlers)) shell.answer(name, answer);
   pet.startClickThrough();
   watchLife(app, pet.createWindow, [flush, services.radar.stop, model.quit, services.focus.stop]);

@@ -2,12 +2,13 @@
  * What the program does when a data file can't be saved. A failure that goes on is logged and counted once an hour:
  * the count is itself saved, and would otherwise report its own failure every few seconds.
  */
+import type { Log } from './app.ts';
 import type { WriteFailReport } from './safe-json.ts';
 
 const HOUR_MS = 60 * 60 * 1000;
 
 export interface WriteFailureOptions {
-  log: (...parts: unknown[]) => void;
+  log: Log;
   count: (name: 'data_problems') => void;
   clock?: () => number;
 }

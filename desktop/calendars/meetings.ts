@@ -1,11 +1,11 @@
 /** The one merged list of the person's meetings, and what they asked of it. */
 import { tr } from '../../panel/i18n.ts';
+import type { Log, SettingsFile } from '../app.ts';
 import { fetchEvents as readFeed } from '../calendar.ts';
 import type { CalendarEvent, CalendarFeed, CalendarIssue, Handlers, HiddenMeeting, Provider, Requests } from '../contract.ts';
 import { errorText } from '../error-text.ts';
 import { cleanHttpUrl } from '../meeting-link.ts';
 import type { AccountEvent } from '../oauth-calendar.ts';
-import type { Settings } from '../settings-file.ts';
 import type { Sources } from '../sources.ts';
 import { feedsOf, hiddenOf, hiddenToStore } from './feeds.ts';
 import { calendarIssueFrom } from './issue.ts';
@@ -14,13 +14,13 @@ const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 
 export interface MeetingsOptions {
-  settings: { read(): Settings; write(settings: Settings): void };
+  settings: SettingsFile;
   sources: Pick<Sources, 'listAccounts' | 'accessToken' | 'connect' | 'remove'>;
   readAccount: (provider: Provider, token: string, daysAhead: number, cacheKey: string) => Promise<AccountEvent[]>;
   openExternal: (address: string) => Promise<void>;
   push: (events: CalendarEvent[]) => void; // to the page
   onHealthChanged: () => void;
-  log: (...parts: unknown[]) => void;
+  log: Log;
   shot?: boolean; // a scripted run reads no calendars
   first?: CalendarEvent[]; // held until the first reading
   readFeed?: (...reading: [...Parameters<typeof readFeed>, CalendarFeed]) => Promise<CalendarEvent[]>;

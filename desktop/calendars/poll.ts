@@ -1,5 +1,6 @@
 /** Every five minutes: the list read again, and one alert for each meeting that is about to begin. */
 import { tr } from '../../panel/i18n.ts';
+import type { Log } from '../app.ts';
 import { errorText } from '../error-text.ts';
 import type { Meetings } from './meetings.ts';
 
@@ -13,7 +14,7 @@ export interface PollOptions {
   showPet: () => void;
   notify: (title: string, text: string) => void;
   max: (gauge: string, value: number) => void;
-  log: (...parts: unknown[]) => void;
+  log: Log;
   clock?: () => number;
 }
 

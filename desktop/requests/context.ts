@@ -2,7 +2,8 @@
  * All that the request handlers know of the world. Nothing here names a host: the desktop and the phone each make one
  * and run the same handlers over it.
  */
-import type { HealthIssue, Notices, PetLayout } from '../contract.ts';
+import type { Count, Log, SettingsFile } from '../app.ts';
+import type { Handlers, HealthIssue, Messages, Notices, PetLayout, Requests } from '../contract.ts';
 import type { Post } from '../gemini.ts';
 import type { Ledger } from '../ledger/ledger.ts';
 import type { Consent, Settings } from '../settings-file.ts';
@@ -13,14 +14,12 @@ import type { Services } from './services.ts';
 export interface Context extends Services {
   day: TaskStore;
   ledger: Ledger;
-  settings: {
-    read(): Settings; // a copy, for changing
-    write(settings: Settings): void; // the whole of it; throws when it can't be saved
+  settings: SettingsFile & {
     usageCountsOn(settings: Settings): boolean;
     consentOn(settings: Settings, consent: Consent): boolean;
   };
-  count: (name: string, by?: number) => void;
-  log: (...parts: unknown[]) => void; // numbers, flags and reasons; never what the person wrote
+  count: Count;
+  log: Log;
   clock: () => number;
   health: () => HealthIssue[];
   app: AppRecord;
@@ -51,3 +50,19 @@ export interface AppRecord {
   refreshTray(): void;
   reloadPage(): void;
 }
+
+/** Answered by whoever owns the window. */
+type OfTheWindow =
+  | 'pet-region'
+  | 'panel-state'
+  | 'drag-start'
+  | 'drag-move'
+  | 'drag-end'
+  | 'watch-pet-cursor'
+  | 'snooze-pet'
+  | 'set-pet-leve'
+  | 'pet-leve-estado'
+  | 'report-error'
+  | 'set-tray-icon'
+  | 'install-update';
+export type RequestHandlers = Handlers<Omit<Requests & Messages, OfTheWindow>>;

@@ -1,6 +1,5 @@
 /** What the page may count by itself, and nothing else. */
-import type { Context } from './context.ts';
-import type { RequestHandlers } from './index.ts';
+import type { Context, RequestHandlers } from './context.ts';
 
 const named = (prefix: string, names: string) => names.split(' ').map((name) => prefix + name);
 export const RENDERER_COUNTS = new Set([

@@ -3,8 +3,7 @@ import { getLang, tr } from '../../panel/i18n.ts';
 import type { DayPlan, DumpOutcome, PlannedTask, Task } from '../contract.ts';
 import { dayKey } from '../day-key.ts';
 import { errorText } from '../error-text.ts';
-import type { Context } from './context.ts';
-import type { RequestHandlers } from './index.ts';
+import type { Context, RequestHandlers } from './context.ts';
 import { type PlanInput, READING_LIMIT } from './services.ts';
 
 const MOST_TO_CHOOSE_FROM = 30;

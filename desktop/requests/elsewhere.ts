@@ -1,8 +1,7 @@
 /** What leaves the program: typed feedback, the pages of the product's site, the data folder in the file manager. */
 import { tr } from '../../panel/i18n.ts';
 import { ADDRESSES } from '../addresses.ts';
-import type { Context } from './context.ts';
-import type { RequestHandlers } from './index.ts';
+import type { Context, RequestHandlers } from './context.ts';
 
 const LONGEST_FEEDBACK = 5000;
 const FEEDBACK_WAIT_MS = 20_000;

@@ -4,8 +4,7 @@ import type { CommitmentStatus, InboxDecision, InboxToken, ReviewCorrections, Re
 import { projectIdOf } from '../store/state.ts';
 import type { TaskStore } from '../store/task-store.ts';
 import { type Answers, changeTogether, countInboxDecision } from './answers.ts';
-import type { Context } from './context.ts';
-import type { RequestHandlers } from './index.ts';
+import type { Context, RequestHandlers } from './context.ts';
 import { createTakeBack } from './take-back.ts';
 
 const AS_REVIEW: Record<InboxDecision, ReviewDecision> = { today: 'accept', park: 'accept', drop: 'reject', done: 'done' };

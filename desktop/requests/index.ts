@@ -1,7 +1,6 @@
 /** The answer to every request of the page but those about its own window. The desktop and the phone run the same ones. */
-import type { Handlers, Messages, Requests } from '../contract.ts';
 import { createAnswers } from './answers.ts';
-import type { Context } from './context.ts';
+import type { Context, RequestHandlers } from './context.ts';
 import { countRequests } from './counts.ts';
 import { createDataRecord } from './data-record.ts';
 import { dumpRequests } from './dump.ts';
@@ -15,24 +14,8 @@ import { speechRequests } from './speech.ts';
 import { todayRequests } from './today.ts';
 import { watcherRequests } from './watchers.ts';
 
-export type { Context } from './context.ts';
+export type { Context, RequestHandlers } from './context.ts';
 export { withoutServices } from './services.ts';
-
-/** Answered by whoever owns the window. */
-type OfTheWindow =
-  | 'pet-region'
-  | 'panel-state'
-  | 'drag-start'
-  | 'drag-move'
-  | 'drag-end'
-  | 'watch-pet-cursor'
-  | 'snooze-pet'
-  | 'set-pet-leve'
-  | 'pet-leve-estado'
-  | 'report-error'
-  | 'set-tray-icon'
-  | 'install-update';
-export type RequestHandlers = Handlers<Omit<Requests & Messages, OfTheWindow>>;
 
 export function createRequests(c: Context): RequestHandlers {
   const rendererData = createDataRecord(c);

@@ -2,8 +2,7 @@
 import { getLang, setLang } from '../../panel/i18n.ts';
 import type { Lang } from '../contract.ts';
 import { errorText } from '../error-text.ts';
-import type { Context } from './context.ts';
-import type { RequestHandlers } from './index.ts';
+import type { Context, RequestHandlers } from './context.ts';
 
 const RELOAD_AFTER_MS = 60; // the answer reaches the page first
 

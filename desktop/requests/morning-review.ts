@@ -1,8 +1,7 @@
 /** Each task left over from an earlier day: keep it, park it, drop it, or it was done. Bare answers. */
 import type { UndoToken } from '../contract.ts';
 import { changeTogether, noteTodayFull } from './answers.ts';
-import type { Context } from './context.ts';
-import type { RequestHandlers } from './index.ts';
+import type { Context, RequestHandlers } from './context.ts';
 
 export function morningReviewRequests(c: Context) {
   const { day, ledger, count } = c;

@@ -3,8 +3,7 @@ import { tr } from '../../panel/i18n.ts';
 import type { ParkedItem, RemovalToken } from '../contract.ts';
 import { TODAY_CAP } from '../store/state.ts';
 import { type Answers, changeTogether, noteTodayFull } from './answers.ts';
-import type { Context } from './context.ts';
-import type { RequestHandlers } from './index.ts';
+import type { Context, RequestHandlers } from './context.ts';
 
 export function parkedRequests(c: Context, { saved, refused, failed }: Answers) {
   const { day, ledger, count } = c;

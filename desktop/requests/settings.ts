@@ -4,8 +4,7 @@ import type { PlanningMode, SettingsPatch, SettingsSnapshot } from '../contract.
 import { errorText } from '../error-text.ts';
 import { normalizeMinutes, normalizeSites, SITE_CATALOG } from '../focus/sites.ts';
 import type { Settings } from '../settings-file.ts';
-import type { Context } from './context.ts';
-import type { RequestHandlers } from './index.ts';
+import type { Context, RequestHandlers } from './context.ts';
 
 export const planningMode = (settings: Settings): PlanningMode => (settings.planning_mode === 'daily-dump' ? 'daily-dump' : 'passive');
 

@@ -2,8 +2,7 @@
 import { getLang, tr } from '../../panel/i18n.ts';
 import type { TranscribeResult } from '../contract.ts';
 import { errorText } from '../error-text.ts';
-import type { Context } from './context.ts';
-import type { RequestHandlers } from './index.ts';
+import type { Context, RequestHandlers } from './context.ts';
 
 const MIB = 1024 * 1024;
 

@@ -1,5 +1,5 @@
 /** The verdict on a promise changes the day and the ledger. It can be taken back whole until either has changed again. */
-import type { UndoToken } from '../contract.ts';
+import type { VerdictToken } from '../contract.ts';
 import { both } from '../kept-state.ts';
 import { newLearner } from '../ledger/learner.ts';
 import { toText } from '../safe-json.ts';
@@ -10,7 +10,6 @@ interface Picture {
   day: string;
   ledger: string;
 }
-export type VerdictToken = Extract<UndoToken, { kind: 'verdict' }>;
 
 export function createTakeBack({ day, ledger }: Pick<Context, 'day' | 'ledger'>) {
   let last: { number: number; before: Picture; after: Picture } | undefined;

@@ -2,8 +2,7 @@
 import { tr } from '../../panel/i18n.ts';
 import { errorText } from '../error-text.ts';
 import { type Answers, changeTogether } from './answers.ts';
-import type { Context } from './context.ts';
-import type { RequestHandlers } from './index.ts';
+import type { Context, RequestHandlers } from './context.ts';
 
 const MOST_ARRANGED = 200;
 const MOST_CHOSEN = 100;

@@ -1,6 +1,5 @@
 /** The radar's one-time notice, and the person's answers to the distraction warning. */
-import type { Context } from './context.ts';
-import type { RequestHandlers } from './index.ts';
+import type { Context, RequestHandlers } from './context.ts';
 
 export function watcherRequests({ settings, radar, focus, app, count, log }: Context) {
   return {

@@ -1,5 +1,6 @@
 /** How the program is used, as one row of numbers a local day; kept here, whatever is sent. */
 import { readFileSync } from 'node:fs';
+import type { Log } from '../app.ts';
 import { dayKey } from '../day-key.ts';
 import { writeAtomic } from '../safe-json.ts';
 import { COUNTED, HIGHEST } from './names.ts';
@@ -11,7 +12,7 @@ export interface CountedDays {
 }
 export interface CounterOptions {
   file: string;
-  log: (...parts: unknown[]) => void;
+  log: Log;
   later?: (f: () => void, ms: number) => () => void; // a timer that doesn't keep the program alive; answers how to cancel it
 }
 export type Counters = ReturnType<typeof createCounters>;

@@ -1,4 +1,5 @@
 /** The rows of closed days leave the computer one by one, the oldest first, until the service confirms each. */
+import type { Log } from '../app.ts';
 import type { ClosedDaySnapshot } from '../contract.ts';
 import { dayKey } from '../day-key.ts';
 import type { Counters } from './counters.ts';
@@ -37,7 +38,7 @@ export interface SendOptions extends RowsOptions {
   anonId: string;
   version: string;
   platform?: string;
-  log?: (...parts: unknown[]) => void;
+  log?: Log;
   postImpl: PostReport;
 }
 

@@ -1,9 +1,8 @@
 /** The day turns by itself; in the morning the person decides what was left open, one task at a time. */
-import type { Task, UndoToken } from '../contract.ts';
+import type { DoneToken, DropToken, ParkToken, Task, UndoToken } from '../contract.ts';
 import { parkTask } from './guardadas.ts';
 import { carryOver, hasEnded, wakeScheduled } from './new-day.ts';
 import { type Day, fitsToday, insertAt, isTaken, normalizeTaskOrder, WHY } from './state.ts';
-import type { DoneToken, DropToken, ParkToken } from './task-store.ts';
 
 export function rollDayIfNeeded(day: Day, now = day.clock()): boolean {
   const { state } = day.kept;

@@ -1,5 +1,5 @@
 /** Tasks kept for later ("guardadas"): into them, back to today, finished or removed from there, and each way back. */
-import type { CappedToken, ParkedItem, PromoteToken, RemovalToken, UndoToken } from '../contract.ts';
+import type { CappedToken, ParkedItem, ParkToken, PromoteToken, RemovalToken, UndoToken } from '../contract.ts';
 import { learnOrder } from './learning.ts';
 import { parkedFromTask, taskFromParked } from './parked-items.ts';
 import {
@@ -15,7 +15,6 @@ import {
   WHY,
   withdraw,
 } from './state.ts';
-import type { ParkToken } from './task-store.ts';
 
 export function parkTask(day: Day, id: string, why = WHY.byYou): ParkToken | null {
   return day.kept.change((state) => {

@@ -11,12 +11,15 @@ import type {
   ClosedDaySnapshot,
   DayPlan,
   DayState,
+  DoneToken,
+  DropToken,
   InboxDecision,
   InboxItem,
   InboxToken,
   LearningSummary,
   LoadProblem,
   ParkedItem,
+  ParkToken,
   PromoteToken,
   PushbackNote,
   RemovalToken,
@@ -37,11 +40,6 @@ import { wakeScheduled } from './new-day.ts';
 import * as plan from './plan.ts';
 import * as reading from './reading.ts';
 import type { Day } from './state.ts';
-
-type TokenOf<K> = Extract<UndoToken, { kind: K }>;
-export type ParkToken = TokenOf<'park'>;
-export type DropToken = TokenOf<'drop'>;
-export type DoneToken = TokenOf<'done'>;
 
 export interface TaskStore {
   /** For `both`: a change of the day together with another store. */

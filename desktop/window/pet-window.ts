@@ -16,17 +16,6 @@ export interface PetWindowOptions {
   shotRun?: (window: ShellWindow) => void;
 }
 
-type Own =
-  | 'pet-region'
-  | 'panel-state'
-  | 'drag-start'
-  | 'drag-move'
-  | 'drag-end'
-  | 'watch-pet-cursor'
-  | 'snooze-pet'
-  | 'set-pet-leve'
-  | 'report-error';
-
 export function createPetWindow(app: App, { boot, shotRun }: PetWindowOptions) {
   const place = createPlace(app);
   const clicks = createClickThrough(app, place);
@@ -115,7 +104,7 @@ export function createPetWindow(app: App, { boot, shotRun }: PetWindowOptions) {
   }
   Object.assign(app, { showPet, hidePet });
 
-  const messages: Pick<Handlers<Messages>, Own> = {
+  const handlers = {
     'pet-region': clicks.setRegion,
     'panel-state'(open) {
       if (open === app.panelOpen) return;
@@ -139,12 +128,12 @@ export function createPetWindow(app: App, { boot, shotRun }: PetWindowOptions) {
       app.log('tela ERRO', errorReport(report));
       app.count('renderer_errors');
     },
-  };
-  const requests: Pick<Handlers<Requests>, 'pet-leve-estado'> = { 'pet-leve-estado': () => petLeveEstado(app) };
+    'pet-leve-estado': () => petLeveEstado(app),
+  } satisfies Partial<Handlers<Messages & Requests>>;
 
   return {
     createWindow,
-    handlers: { ...messages, ...requests },
+    handlers,
     place,
     petLayout: place.petLayout,
     startClickThrough: clicks.start,

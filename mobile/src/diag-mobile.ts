@@ -1,5 +1,6 @@
 /** In place of the desktop's `diag`: what the shared modules log goes into the page's own log, once there is one. */
-type Log = (...parts: unknown[]) => void;
+import type { Log } from '../../desktop/app.ts';
+
 let write: Log | null = null;
 
 export function log(...parts: unknown[]): void {
