@@ -2,9 +2,7 @@
  * The program's only client of the cloud service: a screen capture or an anonymised message → tasks, a task → steps,
  * a dump → a plan. Where a model key lies on this computer, plan and capture may ask the model themselves.
  */
-import { readFileSync } from 'node:fs';
 import { request as httpsRequest } from 'node:https';
-import { join } from 'node:path';
 import { getLang, tr } from '../panel/i18n.ts';
 import { languageLine } from '../proxy/lib/lang.ts';
 import { answerText, GEMINI_API, imagePart, jsonWithin, modelBody, modelPath, type Part } from '../proxy/lib/model.ts';
@@ -13,6 +11,8 @@ import { CAPTURE_PROMPT, DIRECT_RADAR_PROMPT, DUMP_PROMPT, PLAN_PROMPT } from '.
 import { CAPTURE_SCHEMA, DUMP_SCHEMA, PLAN_SCHEMA } from '../proxy/lib/schemas.ts';
 import type { Log } from './app.ts';
 import type { CapturedTask, CaptureResult, DayPlan, SplitStep } from './contract.ts';
+import { isRecord } from './is-record.ts';
+import { createModelKey } from './model-key.ts';
 
 export interface Answer {
   status: number;
@@ -63,7 +63,6 @@ export interface CapturePayload {
 const cut = (value: unknown, length: number) => (value === undefined || value === null ? '' : String(value)).slice(0, length);
 const list = (value: unknown): any[] => (Array.isArray(value) ? value : []);
 const filled = (value: unknown) => cut(value, Infinity).trim() !== '';
-const isObject = (value: unknown) => typeof value === 'object' && value !== null;
 
 /** Only a placeholder may say who a message went to. */
 function placeholder(recipient: unknown): string {
@@ -108,15 +107,7 @@ export function createCloudClient({ post = postOverHttps, env = process.env, ...
   }
   const PROXY = { label: 'proxy', timeout: 'proxy timeout', unreadable: () => 'bad proxy response' };
 
-  function localKey(): string {
-    const own = env.GEMINI_API_KEY?.trim();
-    if (own) return own;
-    try {
-      return readFileSync(join(o.folder, 'gemini-key.txt'), 'utf8').trim();
-    } catch {
-      return '';
-    }
-  }
+  const { read: localKey } = createModelKey(o.folder, env);
 
   /** The service first; the model itself only where a key lies on this computer. */
   async function serviceElseModel<T>(service: () => Promise<T>, model: () => Promise<T>): Promise<T> {
@@ -182,7 +173,7 @@ export function createCloudClient({ post = postOverHttps, env = process.env, ...
       clip: cut(clip, 4000),
       imageB64: imageB64 || '',
       mode: radar ? 'commitment-radar' : 'capture',
-      signal: radar && isObject(signal) ? signal : {},
+      signal: radar && isRecord(signal) ? signal : {},
       recipient: placeholder(recipient),
       context: radar
         ? list(context)
@@ -196,7 +187,7 @@ export function createCloudClient({ post = postOverHttps, env = process.env, ...
         const body = { ...data, lang: getLang(), anonId: o.anonId(), version: o.version };
         const answer = await askService('/api/capture', body, 60, PROXY);
         const tasks: CapturedTask[] = list(answer.tasks);
-        return { tasks, source: cut(answer.source, Infinity).trim(), judge: isObject(answer.judge) ? answer.judge : null };
+        return { tasks, source: cut(answer.source, Infinity).trim(), judge: isRecord(answer.judge) ? answer.judge : null };
       },
       async () => {
         const answer = await askModel({

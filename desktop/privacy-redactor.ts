@@ -2,6 +2,7 @@
  * Text that leaves the computer says what is to be done, not who the people are: names, links, addresses and numbers
  * become placeholders such as `[PESSOA_1]`. The table that turns them back never leaves this process.
  */
+import { isRecord } from './is-record.ts';
 
 export type PlaceholderType = 'PESSOA' | 'LINK' | 'EMAIL' | 'TELEFONE';
 export interface Replacement {
@@ -78,7 +79,7 @@ export function restoreFromModel(value: unknown, replacements: Partial<Replaceme
 const SHOWN = ['text', 'project', 'person', 'company', 'reason', 'why', 'message'];
 
 export function restoreTaskFromModel<T>(task: T, replacements: Partial<Replacement>[] = []): T {
-  if (typeof task !== 'object' || task === null || Array.isArray(task)) return task;
+  if (!isRecord(task)) return task;
   const restore = ([field, value]: [string, unknown]) =>
     SHOWN.includes(field) && typeof value === 'string' ? [field, restoreFromModel(value, replacements)] : [field, value];
   return Object.fromEntries(Object.entries(task).map(restore)) as T;

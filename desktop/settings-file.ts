@@ -5,6 +5,7 @@
 import { join } from 'node:path';
 import { tr } from '../panel/i18n.ts';
 import type { LoadProblem } from './contract.ts';
+import { isRecord } from './is-record.ts';
 import { DATA_DIR } from './paths.ts';
 import { readJson, writeAtomic } from './safe-json.ts';
 
@@ -34,9 +35,9 @@ export function createSettingsFile(file: string) {
 
   /** A copy, free to be changed. A damaged file reads as its backup, else as the settings last seen. */
   function readSettingsFile(): Settings {
-    const read = readJson(file, { usable: isSettings });
+    const read = readJson(file, { usable: isRecord });
     canWrite = read.canWrite;
-    if (isSettings(read.value)) {
+    if (isRecord(read.value)) {
       lastGood = read.value;
       refusalsLost = false;
     } else if (read.problem && !lastGood) refusalsLost = true;
@@ -84,10 +85,6 @@ export function createSettingsFile(file: string) {
       if (latestProblem) tell(latestProblem);
     },
   };
-}
-
-function isSettings(value: unknown): value is Settings {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
 function copyOf(settings: Settings): Settings {

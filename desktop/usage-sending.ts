@@ -2,6 +2,7 @@
 import { getLang } from '../panel/i18n.ts';
 import { errorText } from './error-text.ts';
 import type { Post } from './gemini.ts';
+import { FROM_RADAR } from './ledger/promises.ts';
 import type { Context } from './requests/context.ts';
 import { getProxyUrl } from './service-address.ts';
 import type { Settings } from './settings-file.ts';
@@ -62,7 +63,7 @@ function gaugesNow({ day, ledger, calendars, clock }: Sources) {
   const dumped = day.getCapturedAt();
   return {
     commitments_total: commitments.length,
-    commitments_from_radar: commitments.filter((c) => c.origin === 'commitment-radar').length,
+    commitments_from_radar: commitments.filter((c) => c.origin === FROM_RADAR).length,
     commitments_open: ledger.openCommitments().length,
     days_since_dump: dumped ? Math.floor((clock() - dumped) / DAY_MS) : undefined, // 0 would be today
     inbox_open: day.getInbox().length,

@@ -2,6 +2,7 @@
 import type { App } from '../app.ts';
 import type { Task } from '../contract.ts';
 import { errorText } from '../error-text.ts';
+import { isRecord } from '../is-record.ts';
 import { createRestarts, type StartHelper } from '../outside-helper.ts';
 import type { FocusWatch } from '../requests/services.ts';
 import { consentOn, type Settings } from '../settings-file.ts';
@@ -150,6 +151,4 @@ export function focusGuardWorkHours({ focus_guard_start_hour, focus_guard_end_ho
   return start < end ? hour >= start && hour < end : hour >= start || hour < end;
 }
 
-function recordOf(value: unknown): Record<string, any> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value) ? { ...value } : {};
-}
+const recordOf = (value: unknown) => (isRecord(value) ? value : {});

@@ -15,6 +15,7 @@ import type {
   Task,
   UndoToken,
 } from '../contract.ts';
+import { isRecord } from '../is-record.ts';
 import { type KeptState, keepState } from '../kept-state.ts';
 import { keepUnusable, readJson } from '../safe-json.ts';
 import { recordsOf } from '../store/state.ts';
@@ -115,7 +116,7 @@ function load(file: string, now: Date): { state: CommitmentLedger; problem: Load
 
 function isLedger(value: any): value is Partial<CommitmentLedger> {
   const isList = (list: unknown) => list === undefined || Array.isArray(list);
-  return typeof value === 'object' && value !== null && !Array.isArray(value) && isList(value.commitments) && isList(value.events);
+  return isRecord(value) && isList(value.commitments) && isList(value.events);
 }
 
 /** Text read back from a file has lost what the learner's tables are. */

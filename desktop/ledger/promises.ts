@@ -28,7 +28,8 @@ export interface WhoAndWhere {
 }
 export type PromisedTask = Pick<Task, 'id' | 'text'> & Partial<Task>;
 
-const FROM_RADAR = 'commitment-radar';
+/** The origin of what the radar heard, on a task and on its promise. */
+export const FROM_RADAR = 'commitment-radar';
 const REPEAT_MS = 30 * 60 * 1000;
 const CONTEXT_LINES = 8;
 const OWNERSHIPS = ['me', 'them', 'shared'] as const;

@@ -1,4 +1,6 @@
 /** How text is cut, compared and taken apart. */
+import { textOf } from '../store/state.ts';
+
 const MAX_WORDS = 80;
 const STOP_WORDS = new Set(
   'para com uma uns das dos que isso essa esse hoje amanha depois sobre pelo pela vou fazer the and for with this that will'.split(' '),
@@ -6,11 +8,7 @@ const STOP_WORDS = new Set(
 
 /** One line without blanks around it, cut. */
 export function clean(value: unknown, most = 240): string {
-  const text = String(value ?? '')
-    .replace(/\s+/g, ' ')
-    .trim();
-  // half of a character that takes two units is worse than none
-  return text.length > most ? text.slice(0, most).replace(/[\uD800-\uDBFF]$/, '') : text;
+  return textOf(String(value ?? '').replace(/\s+/g, ' '), most);
 }
 
 /** Small letters without accents. */

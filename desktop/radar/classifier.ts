@@ -1,5 +1,6 @@
 /** What a sent message does, told by its words alone: a promise, news about an older one, or talk. */
-import { foldForCompare, normalizeMessage } from './message.ts';
+import { conjunto, palavras } from '../osterlo/palavras.ts';
+import { foldForCompare, normalizeMessage, says } from './message.ts';
 
 export type EventType = 'PROMISE' | 'PROGRESS' | 'DELIVERY' | 'DELEGATION' | 'DEADLINE_CHANGE' | 'CANCELLATION' | 'CHAT';
 export interface OutgoingVerdict {
@@ -8,10 +9,7 @@ export interface OutgoingVerdict {
   reason: string;
 }
 
-const list = (words: string) => words.trim().split(/\s+/);
-const any = (words: string) => `(?:${list(words).join('|')})`;
-/** A whole word or phrase anywhere in the message; `\b` knows no accented letters. */
-const says = (phrase: string) => new RegExp(`(?<![\\p{L}\\p{N}])(?:${phrase})(?![\\p{L}\\p{N}])`, 'iu');
+const any = (words: string) => `(?:${palavras(words).join('|')})`;
 
 const ACTIONS = any(`
   agendar atualizar checar compartilhar conferir confirmar dar[ ]retorno entregar enviar fazer finalizar ligar mandar marcar olhar
@@ -111,11 +109,9 @@ export function worthReading(message: unknown): boolean {
 }
 
 const KEEPS_OPEN = ['PROGRESS', 'DEADLINE_CHANGE', 'DELEGATION'];
-const FILLER_WORDS = new Set(
-  list(`
+const FILLER_WORDS = conjunto(`
   para pra pro com um uma uns umas de da do das dos no na nos nas em os as ao aos que isso isto essa esse hoje amanha depois sobre pelo pela
-  vou te me lhe voce vc eu the and for with this that will to it them you of on in`),
-);
+  vou te me lhe voce vc eu the and for with this that will to it them you of on in`);
 
 /** Whether the task says only what the promise that this message moved says already, and that one stays open. */
 export function repeatsOpenCommitment(

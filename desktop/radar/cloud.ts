@@ -2,6 +2,7 @@
 import type { App } from '../app.ts';
 import type { CapturedTask, CaptureResult } from '../contract.ts';
 import type { CapturePayload } from '../gemini.ts';
+import { isRecord } from '../is-record.ts';
 import { identityCandidatesFromContext, redactForModel, restoreFromModel, restoreTaskFromModel } from '../privacy-redactor.ts';
 import type { RadarCandidate } from './lines.ts';
 
@@ -52,7 +53,7 @@ export function createCloudReader({ captureShot, log, count, clock, random = Mat
 
   /** The service's second opinion on its own reading. */
   function countRadarJudge(verdict: any) {
-    if (typeof verdict !== 'object' || verdict === null) return;
+    if (!isRecord(verdict)) return;
     const nota = Math.round(Number(verdict.score));
     count('radar_judged');
     if (verdict.promise === true) count('radar_judge_promise');
@@ -84,7 +85,4 @@ function withoutNames({ text, context }: CloudMessage, person: string) {
 }
 
 const isOwn = (task: CapturedTask | null) =>
-  typeof task === 'object' &&
-  task !== null &&
-  task.kind !== 'delegated' &&
-  ['', 'me', 'shared'].includes(String(task.ownership ?? '').toLowerCase());
+  isRecord(task) && task.kind !== 'delegated' && ['', 'me', 'shared'].includes(String(task.ownership ?? '').toLowerCase());

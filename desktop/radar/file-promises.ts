@@ -1,11 +1,9 @@
 /** What the radar found goes into the inbox, each task with its promise in the ledger: both are saved, or neither. */
 import type { AddedTask, CapturedTask, Commitment } from '../contract.ts';
 import type { Ledger } from '../ledger/ledger.ts';
-import type { CommitmentMetadata, PromisedTask } from '../ledger/promises.ts';
+import { type CommitmentMetadata, FROM_RADAR, type PromisedTask } from '../ledger/promises.ts';
 import { changeTogether } from '../requests/answers.ts';
 import type { TaskStore } from '../store/task-store.ts';
-
-export const ORIGIN = 'commitment-radar';
 
 /** Null when it couldn't be saved. A text that waits or is open already isn't added again. */
 export function filePromises(
@@ -15,7 +13,7 @@ export function filePromises(
 ): { added: AddedTask[]; promises: Commitment[] } | null {
   const { changed: added, followed: promises } = changeTogether(
     day,
-    () => day.addTasksDetailed(tasks, { origin: ORIGIN, to: 'inbox' }),
+    () => day.addTasksDetailed(tasks, { origin: FROM_RADAR, to: 'inbox' }),
     ledger,
     (filed) => {
       const made = filed.map((task) => promiseOf(ledger, task, about));
@@ -26,4 +24,4 @@ export function filePromises(
 }
 
 export const promiseOf = (ledger: Ledger, task: PromisedTask, about: CommitmentMetadata) =>
-  ledger.createFromTask(task, { ...about, origin: ORIGIN, person: about.person || task.person, dueText: task.deadlineText });
+  ledger.createFromTask(task, { ...about, origin: FROM_RADAR, person: about.person || task.person, dueText: task.deadlineText });

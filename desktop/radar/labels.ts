@@ -1,16 +1,15 @@
 /** Where a message was sent and to whom, as far as the window and its rows tell. */
 import { contextoParaModelo } from '../osterlo/index.ts';
-import { normalizeMessage } from './message.ts';
+import { normalizeMessage, says } from './message.ts';
 
 const SEPARATOR = '[-–—|·]';
-const wholeWords = (words: string) => new RegExp(`(?<![\\p{L}\\p{N}])(?:${words})(?![\\p{L}\\p{N}])`, 'iu');
 
 /** The first that fits; a browser's window is known by its title. */
 const CHANNELS: { channel: string; processes: string[]; title: RegExp }[] = [
   { channel: 'whatsapp', processes: ['whatsapp'], title: /whatsapp/i },
   { channel: 'outlook', processes: ['outlook'], title: /outlook/i },
   { channel: 'gmail', processes: [], title: /gmail|google mail/i },
-  { channel: 'teams', processes: ['teams', 'ms-teams'], title: wholeWords('teams') },
+  { channel: 'teams', processes: ['teams', 'ms-teams'], title: says('teams') },
   { channel: 'slack', processes: ['slack'], title: /slack/i },
   { channel: 'linkedin', processes: [], title: /linkedin/i },
   { channel: 'discord', processes: ['discord'], title: /discord/i },
@@ -42,7 +41,7 @@ const BROWSERS = ['Microsoft Edge', 'Google Chrome', 'Mozilla Firefox', 'Brave']
 const PROFILE = 'personal|work|pessoal|trabalho';
 const UNREAD = /^\(\d+\)\s*/;
 const NO_PERSON = [
-  wholeWords('and \\d+ more pages?|e mais \\d+ páginas?'), // a browser's group of tabs
+  says('and \\d+ more pages?|e mais \\d+ páginas?'), // a browser's group of tabs
   new RegExp(
     `^(?:whatsapp(?: web)?|(?:microsoft )?teams|messenger|telegram|${[...APP_NAMES, ...BROWSERS].join('|')})(?:\\s*${SEPARATOR}\\s*(?:${PROFILE}))?$`,
     'i',

@@ -1,5 +1,6 @@
 /** What each line of the radar's helper means; a sent message that may hold a promise becomes a candidate. */
 import type { Count, Log } from '../app.ts';
+import { isRecord } from '../is-record.ts';
 import { classifyOutgoingEvent, type OutgoingVerdict, worthReading } from './classifier.ts';
 import { channelGroup, channelOf, contextForReader, normalizeConversationName } from './labels.ts';
 import { completeFromConversation, normalizeMessage, withoutCurrentOutgoingMessage } from './message.ts';
@@ -93,7 +94,7 @@ export function createRadarLines({ onCandidate, log, count, lerTudo, clock }: Li
       log('radar qualquer app', { estado: word(state, 24), chars: numberOf(chars), linhas: numberOf(rows) }),
   };
   return (line: any) => {
-    if (typeof line !== 'object' || line === null || Array.isArray(line)) throw new Error('not a record');
+    if (!isRecord(line)) throw new Error('not a record');
     const read = Object.hasOwn(byKind, line.kind) ? byKind[line.kind]! : sentMessage;
     read(line);
   };

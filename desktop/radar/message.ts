@@ -13,6 +13,9 @@ export function normalizeMessage(value: unknown): string {
   return typeof value === 'string' ? value.replace(/\s+/g, ' ').trim().slice(0, MAX_MESSAGE) : '';
 }
 
+/** A whole word or phrase anywhere in a text; `\b` knows no accented letters. */
+export const says = (phrase: string) => new RegExp(`(?<![\\p{L}\\p{N}])(?:${phrase})(?![\\p{L}\\p{N}])`, 'iu');
+
 /** Accents and case never decide a comparison. */
 export function foldForCompare(value: unknown): string {
   return normalizeMessage(value)

@@ -2,6 +2,7 @@
 import { getLang, tr } from '../../panel/i18n.ts';
 import type { App } from '../app.ts';
 import type { Ledger } from '../ledger/ledger.ts';
+import { clean } from '../ledger/text.ts';
 import { attempt } from '../life.ts';
 import type { LocalModels } from '../local-model.ts';
 import { comDestino, formatoDoContexto, lerMensagem, linguaDaMensagem } from '../osterlo/index.ts';
@@ -42,10 +43,7 @@ export function createRadarReading({ app, isOn, models, ledger, cloud, proposeRa
     if (!isOn()) return;
     const { text, title, process } = candidate;
     const eventType = String(candidate.eventType ?? '').toUpperCase();
-    const conversation = String(candidate.conversation ?? '')
-      .replace(/\s+/g, ' ')
-      .trim()
-      .slice(0, 100);
+    const conversation = clean(candidate.conversation, 100);
     const person = conversation || personFromWindowTitle(title, process);
     const learned = ledger.learnedProbability('creation', text, person);
     const likely = eventType === 'PROMISE' ? learned : ledger.learnedProbability('completion', text, person);

@@ -1,6 +1,7 @@
 /** The radar's place in the program: when its helper runs, and what becomes of the messages that it sees. */
 import type { App } from '../app.ts';
 import type { Ledger } from '../ledger/ledger.ts';
+import { FROM_RADAR } from '../ledger/promises.ts';
 import { attempt } from '../life.ts';
 import { type LocalModels, osterloDir } from '../local-model.ts';
 import { createRestarts, type StartHelper } from '../outside-helper.ts';
@@ -109,7 +110,7 @@ export function createRadar(app: App, { day, ledger, models, captureShot, retry,
   });
 
   const countVerdict: Radar['countVerdict'] = (commitment, kept, { text = '' } = {}) => {
-    if (commitment?.origin !== 'commitment-radar') return;
+    if (commitment?.origin !== FROM_RADAR) return;
     const group = channelGroup(commitment.channel);
     if (group) count(`radar_${kept ? 'ok' : 'no'}_${group}`);
     if (kept && text.trim() && text.trim() !== commitment.text.trim()) count('radar_edited');

@@ -1,5 +1,4 @@
 /** The frame that all changing requests share: what they answer with, how two stores change, what is counted. */
-
 import type { InboxToken, RendererData } from '../contract.ts';
 import { both, type Joinable } from '../kept-state.ts';
 import { TODAY_CAP } from '../store/state.ts';

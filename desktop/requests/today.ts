@@ -4,10 +4,6 @@ import { errorText } from '../error-text.ts';
 import { type Answers, changeTogether } from './answers.ts';
 import type { Context, RequestHandlers } from './context.ts';
 
-const MOST_ARRANGED = 200;
-const MOST_CHOSEN = 100;
-const firstOf = <T>(list: T[], most: number): T[] => (Array.isArray(list) ? list.slice(0, most) : []);
-
 export function todayRequests(c: Context, { saved, refused, failed }: Answers) {
   const { day, ledger, count, log } = c;
   return {
@@ -32,7 +28,7 @@ export function todayRequests(c: Context, { saved, refused, failed }: Answers) {
       return task ? saved({ task }) : failed(tr('tarefa não encontrada'));
     },
     'today-arrange'(entries) {
-      const arranged = day.arrangeToday(firstOf(entries, MOST_ARRANGED))?.arranged;
+      const arranged = day.arrangeToday(entries)?.arranged;
       if (!arranged) return refused(tr('não consegui salvar a ordem'));
       count('priority_used');
       log('prioridades salvas', { tarefas: arranged });
@@ -72,7 +68,7 @@ export function todayRequests(c: Context, { saved, refused, failed }: Answers) {
       return saved();
     },
     'choose-today'(ids) {
-      const choice = day.chooseToday(firstOf(ids, MOST_CHOSEN));
+      const choice = day.chooseToday(ids);
       if (!choice) return refused(tr('não consegui salvar a escolha'));
       log('despejo escolhido', { ficaram: choice.kept, guardadas: choice.parked, carga: day.todayLoadNow() });
       return saved(choice);

@@ -2,6 +2,7 @@
 import { readFileSync } from 'node:fs';
 import type { Log } from '../app.ts';
 import { dayKey } from '../day-key.ts';
+import { isRecord } from '../is-record.ts';
 import { writeAtomic } from '../safe-json.ts';
 import { COUNTED, HIGHEST } from './names.ts';
 
@@ -66,10 +67,6 @@ function readDays(file: string): CountedDays {
     days: isRecord(stored?.days) ? stored.days : {},
     sent: Array.isArray(stored?.sent) ? stored.sent.filter((day: unknown) => typeof day === 'string') : [],
   };
-}
-
-function isRecord(value: unknown): value is Record<string, any> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
 function unheldTimer(f: () => void, ms: number) {

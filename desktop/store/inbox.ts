@@ -16,6 +16,7 @@ import {
 } from './state.ts';
 
 const DECISIONS: InboxDecision[] = ['today', 'park', 'drop', 'done'];
+const MOST_CHOSEN = 100;
 
 export function decideInbox(day: Day, id: string, decision: InboxDecision, corrections: ReviewCorrections = {}): InboxToken | null {
   if (!DECISIONS.includes(decision)) return null;
@@ -67,7 +68,7 @@ export function expireInbox(day: Day, now = day.clock()): number {
 
 /** The marked tasks enter today as far as there is room, in the plan's order; the rest is parked with its reason. */
 export function chooseToday(day: Day, ids: string[]): { kept: number; parked: number } | null {
-  const marked = new Set(Array.isArray(ids) ? ids.map(String) : []);
+  const marked = new Set(Array.isArray(ids) ? ids.slice(0, MOST_CHOSEN).map(String) : []);
   return day.kept.change((state) => {
     const { choosing } = state;
     if (!choosing.length) return null;

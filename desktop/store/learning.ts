@@ -1,5 +1,6 @@
 /** What the person's corrections teach about durations and order; it never leaves this computer. */
 import type { LearningBucket, LearningTables, Task } from '../contract.ts';
+import { isRecord } from '../is-record.ts';
 import { clamp, isOwnOpen, numberOf, projectIdOf, textOf } from './state.ts';
 
 type Table = Record<string, LearningBucket>;
@@ -88,7 +89,7 @@ function relativePlace(index: number, total: number): number {
 }
 
 function record<T extends object>(value: unknown): Partial<T> & any {
-  return value !== null && typeof value === 'object' && !Array.isArray(value) ? value : {};
+  return isRecord(value) ? value : {};
 }
 
 function isNumber(value: unknown): value is number {

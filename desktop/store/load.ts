@@ -1,5 +1,6 @@
 /** What is left of the day's file when the program starts. */
 import type { DayState, LoadProblem, Task } from '../contract.ts';
+import { isRecord } from '../is-record.ts';
 import { keepUnusable, readJson, writeAtomic } from '../safe-json.ts';
 import { normalizeLearning } from './learning.ts';
 import { parkedFromTask } from './parked-items.ts';
@@ -37,7 +38,7 @@ function isStray(task: Task): boolean {
 
 /** A file of another shape may hold words that the store would drop. */
 function isDay(value: any): boolean {
-  if (value === null || typeof value !== 'object' || Array.isArray(value)) return false;
+  if (!isRecord(value)) return false;
   const isList = (list: unknown) => list === undefined || list === null || Array.isArray(list);
   const holdsRecords = (list: unknown) => !Array.isArray(list) || list.every((entry) => typeof entry === 'object' && !Array.isArray(entry));
   return ['tasks', 'parked', 'pushback'].every((key) => isList(value[key])) && LISTS.every((key) => holdsRecords(value[key]));
@@ -45,7 +46,7 @@ function isDay(value: any): boolean {
 
 /** The file's own keys over an empty day; keys that this version doesn't know travel along. */
 function usablePart(value: any): DayState {
-  const state: DayState = { ...emptyDay(), ...(typeof value === 'object' && !Array.isArray(value) ? value : {}) };
+  const state: DayState = { ...emptyDay(), ...(isRecord(value) && value) };
   for (const key of LISTS) state[key] = recordsOf<any>(state[key]);
   state.pushback = recordsOf(state.pushback);
   state.note = textOf(state.note);

@@ -2,6 +2,7 @@
 import type { Block, DayState, Ownership, ReasonCode, Task, Urgency } from '../contract.ts';
 import { dayKey } from '../day-key.ts';
 import type { Ids } from '../ids.ts';
+import { isRecord } from '../is-record.ts';
 import type { KeptState } from '../kept-state.ts';
 
 /** What every operation works on. */
@@ -170,5 +171,5 @@ export function oneOf<T>(value: unknown, list: readonly T[]): T | undefined {
 
 /** The records of a list that may hold anything, or be none. */
 export function recordsOf<T extends object>(value: unknown): T[] {
-  return Array.isArray(value) ? value.filter((entry) => entry !== null && typeof entry === 'object' && !Array.isArray(entry)) : [];
+  return Array.isArray(value) ? value.filter((entry): entry is T => isRecord(entry)) : [];
 }

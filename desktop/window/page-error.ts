@@ -1,8 +1,10 @@
 /** The page's own errors, cut to what the log may hold. */
+import { isRecord } from '../is-record.ts';
+
 const FIELDS = { tipo: ['kind', 12], nome: ['name', 40], msg: ['msg', 160], onde: ['at', 80] } as const;
 
 export function errorReport(report: unknown) {
-  const given = (report && typeof report === 'object' ? report : {}) as Record<string, unknown>;
+  const given = isRecord(report) ? report : {};
   const text = (name: string, length: number) =>
     String(given[name] ?? '')
       .replace(/[\r\n]+/g, ' ')

@@ -5,6 +5,7 @@
 import { createBridge, pageGlobals } from '../../desktop/bridge.ts';
 import { dayKey } from '../../desktop/day-key.ts';
 import { errorText } from '../../desktop/error-text.ts';
+import { errorReport } from '../../desktop/window/page-error.ts';
 import { getLang, tr } from '../../panel/i18n.ts';
 import { PHONE_BACK, PHONE_DISCLOSURE, PHONE_TODAY } from '../../panel/page/dom-names.ts';
 import { boot, type Core } from './core.ts';
@@ -68,18 +69,9 @@ function requestsOf(started: Core): Record<string, (...args: any[]) => unknown> 
       if (choice !== 'desligar') announce(PHONE_DISCLOSURE);
       return answer;
     },
-    'report-error'(report: Record<string, unknown> | null) {
-      const part = (value: unknown, most: number) =>
-        String(value ?? '')
-          .replace(/[\r\n]+/g, ' ')
-          .slice(0, most);
+    'report-error'(report: unknown) {
       started.count('renderer_errors');
-      log('tela ERRO', {
-        tipo: part(report?.kind, 12),
-        nome: part(report?.name, 40),
-        msg: part(report?.msg, 160),
-        onde: part(report?.at, 80),
-      });
+      log('tela ERRO', errorReport(report));
     },
     'set-tray-icon': fotoDoPet, // the person chose another pet or look
     'pet-leve-estado': () => null,

@@ -2,6 +2,7 @@
 import type { Notices } from '../../desktop/contract.ts';
 import { errorText } from '../../desktop/error-text.ts';
 import { healthIssues } from '../../desktop/health.ts';
+import { FROM_RADAR } from '../../desktop/ledger/promises.ts';
 import { planoDoDespejo } from '../../desktop/osterlo/plano-local.ts';
 import type { Context } from '../../desktop/requests/context.ts';
 import { withoutServices } from '../../desktop/requests/services.ts';
@@ -76,7 +77,7 @@ export function createContext({ day, ledger, count, log, clock, native, estado, 
       available: true,
       isOn: radarLigado,
       countVerdict(promise, kept) {
-        const group = promise?.origin === 'commitment-radar' && GRUPO_DO_CANAL.get(promise.channel ?? '');
+        const group = promise?.origin === FROM_RADAR && GRUPO_DO_CANAL.get(promise.channel ?? '');
         if (group) count(`radar_${kept ? 'ok' : 'no'}_${group}`);
       },
     },
