@@ -61,7 +61,7 @@ export function createRadarQueue({
   /** The answer ends with the candidate's own step. */
   function enqueue(candidate: RadarCandidate, retryId = ''): Promise<void> {
     if (waiting.size >= maxPending) {
-      const kept = retryId !== '' || (isPromise(candidate) && retry.add(candidate, 'queue-full'));
+      const kept = retryId !== '' || (isPromise(candidate) && consentOn() && retry.add(candidate, 'queue-full'));
       if (kept && !retryId) tally('radar_kept');
       log('radar candidate skipped', { reason: 'queue-full', pending: waiting.size, guardada: kept });
       return Promise.resolve();
@@ -97,6 +97,7 @@ export function createRadarQueue({
     pending: () => waiting.size,
     /** The program ends: promises that are still in the line are read after its next start. */
     keepUnfinished() {
+      if (!consentOn()) return;
       for (const candidate of waiting) if (isPromise(candidate)) retry.add(candidate, 'quit');
     },
   };

@@ -12,7 +12,7 @@ export interface OutgoingVerdict {
 const any = (words: string) => `(?:${palavras(words).join('|')})`;
 
 const ACTIONS = any(`
-  agendar atualizar checar compartilhar conferir confirmar dar[ ]retorno entregar enviar fazer finalizar ligar mandar marcar olhar
+  agendar atualizar checar compartilhar conferir confirmar entregar enviar fazer finalizar ligar mandar marcar olhar
   organizar passar preparar providenciar responder resolver retornar revisar terminar ver verificar`);
 const PRESENT_VERBS = any(`
   envio mando respondo retorno confirmo entrego finalizo termino faco faço reviso verifico checo marco agendo falo aviso passo vejo

@@ -67,6 +67,7 @@ export function createRadarReading({ app, isOn, models, ledger, cloud, proposeRa
     if (hasModel) return processRadarLocally(candidate, { person, learned, aberto });
     if (eventType !== 'PROMISE') return;
     const { tasks, source, hidden } = await cloud(candidate, person);
+    if (!isOn()) return;
     proposeRadarTasks(tasks, { candidate, person, source, confidence, logExtra: { identitiesRestoredLocally: hidden } });
   }
 
@@ -92,6 +93,7 @@ export function createRadarReading({ app, isOn, models, ledger, cloud, proposeRa
     const asked = linguaDaMensagem(text) || appLang;
     const lingua = models[asked].disponivel() ? asked : appLang;
     const { lidas, promessas } = await lerMensagem(models[lingua].ler, text, context, { lingua });
+    if (!isOn()) return; // turned off meanwhile: nothing comes of it
     const found = promessas.filter(({ tarefa }) => !repeatsOpenCommitment(tarefa, aberto));
     const first = found[0] ?? lidas[0];
 

@@ -35,7 +35,9 @@ export function createRadarRetry(file: string) {
     removeCopies();
     const known = isStore(value) ? value.items.filter((item) => item?.id && item.candidate) : [];
     const fresh = { since: Date.now(), reason: '', failures: 0, dueAt: 0 }; // for what an older version didn't note
-    return known.map((item) => ({ ...fresh, ...item }));
+    const waiting = known.map((item) => ({ ...fresh, ...item }));
+    for (const { candidate, since } of waiting) candidate.at ??= since;
+    return waiting;
   }
   function save() {
     saved = writeAtomic(file, { items });

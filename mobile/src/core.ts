@@ -94,7 +94,7 @@ export function boot({ arquivos, ilegiveis, persistir, writes, clock = Date.now,
     ...voiceRequests({ native, count, log, clock }),
     capture: (text: string) => pending.during(String(text ?? ''), async () => shared.capture(text)),
     'despejo-pendente': pending.text,
-    'despejo-pendente-visto': () => void pending.letGo(),
+    'despejo-pendente-visto': pending.seen,
     'get-settings': async () => ({
       ...(await shared['get-settings']()),
       openAtLogin: false,

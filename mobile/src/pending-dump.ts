@@ -14,6 +14,7 @@ interface PendingOptions {
 
 export function createPendingDump({ file, clock, savedAt, writes }: PendingOptions) {
   let dumps: { text: string; inDay: boolean }[] = []; // one may be spoken while another is being read
+  let wasSeen = false; // what an earlier start left: it is back on the screen
 
   function write() {
     const kept = { texto: dumps.map(({ text }) => text).join('\n'), em: clock(), varios: dumps.length > 1 };
@@ -24,13 +25,18 @@ export function createPendingDump({ file, clock, savedAt, writes }: PendingOptio
   /** Once everything else that was changed lies on the disk; asked again when a failing one has recovered. */
   async function letGo(): Promise<void> {
     await writes.terminadas();
-    if (writes.quantosNaoSalvos()) return;
+    if (writes.quantosNaoSalvos() || !(wasSeen || dumps.length)) return;
     dumps = dumps.filter(({ inDay }) => !inDay);
     write();
+    wasSeen = false;
   }
 
   return {
     letGo,
+    seen() {
+      wasSeen = true;
+      void letGo();
+    },
     async during(text: string, save: () => Promise<DumpOutcome>): Promise<DumpOutcome> {
       const dump = { text, inDay: false };
       dumps.push(dump);

@@ -38,16 +38,16 @@ export function createPromises({ day, ledger, count, log, clock, native, writes,
     );
     if (!entries.length) return;
     const notices: CommitmentNotice[] = [];
-    try {
-      for (const entry of entries) {
-        if (entry.id && taken.has(entry.id)) continue;
+    for (const entry of entries) {
+      if (entry.id && taken.has(entry.id)) continue;
+      try {
         const made = take(entry);
         if (!made) continue; // it couldn't be saved, and comes again
         notices.push(...made);
         if (entry.id) taken.add(entry.id);
+      } catch (error) {
+        log('radar: promessas ERRO', errorText(error, 120)); // the others needn't wait for it
       }
-    } catch (error) {
-      log('radar: promessas ERRO', errorText(error, 120));
     }
     if (notices.length) o.tell(notices);
     void confirm(entries); // nobody waits for the disk

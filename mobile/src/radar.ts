@@ -1,4 +1,5 @@
 /** The page without a screen that the native side opens to read the messages somebody sends: what did they promise? */
+import { errorText } from '../../desktop/error-text.ts';
 import { lerMensagem } from '../../desktop/osterlo/index.ts';
 import { teachModelWords } from '../../desktop/radar/words.ts';
 import { createModel, MODEL_DIR } from './modelo.ts';
@@ -45,7 +46,7 @@ async function read(request: string): Promise<RadarPageAnswer> {
       ms: Math.round(performance.now() - started),
     };
   } catch (error) {
-    return { ok: false, erro: String((error as Error)?.message ?? error).slice(0, 200) };
+    return { ok: false, erro: errorText(error, 200) };
   }
 }
 

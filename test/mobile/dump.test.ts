@@ -59,6 +59,8 @@ test('a dump that the model is still reading is given back by the next start, fo
   await app.settled();
 
   const next = await start(disk, { clock: () => now });
+  next.discoFalhou(false); // the disk had a bad moment before the screen could ask
+  await new Promise((done) => setTimeout(done));
   expect(next.ask['despejo-pendente']()).toBe('ligar pro contador amanhã cedo\nrenovar o seguro\ncomprar pão');
   now += 24 * 3_600_000 + 1000;
   expect(next.ask['despejo-pendente']()).toBe('');

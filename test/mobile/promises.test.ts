@@ -97,6 +97,12 @@ test.each([
   expect(data.inbox).toMatchObject([{ text: 'Ligar pro banco', ...expected }]);
 });
 
+test('one that cannot be taken keeps no other waiting', async () => {
+  const { disk, data } = await withPromises([entry({ tarefas: [null as never] }), entry()]);
+  expect(data.inbox).toHaveLength(1);
+  await vi.waitFor(() => expect(disk.promises).toHaveLength(1));
+});
+
 test('an entry of an older version, one without a promise, and a radar that is off', async () => {
   const old = await withPromises([entry({ tarefas: undefined, tarefa: 'Ligar pro banco' }), entry({ promessa: false })]);
   expect(old.data.inbox).toMatchObject([{ text: 'Ligar pro banco' }]);

@@ -96,10 +96,12 @@ test('what waits is tried again, one at a time and behind fresh messages', async
 });
 
 test('with the radar off nothing is kept, and what waited goes', async () => {
-  const { queue, retry, on, waiting } = aQueue(() => new Error('offline'));
+  const { queue, retry, on, waiting } = aQueue(() => new Error('offline'), 1);
   await queue.enqueue(said('a'));
   const running = queue.enqueue(said('b'));
   on.consent = false;
+  void queue.enqueue(said('c')); // the line is full
+  queue.keepUnfinished();
   await running;
   expect(waiting).toHaveLength(1);
   await queue.drain();

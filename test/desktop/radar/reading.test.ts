@@ -60,6 +60,19 @@ test.each([
   expect(r.last('radar promise result')).toMatchObject({ comQuemPediu: true, emGrupo: group !== '' });
 });
 
+test('turned off while a message is being read, nothing comes of it', async () => {
+  const r = aRadar({
+    pt: {
+      get 'te mando hoje'() {
+        r.kept.settings.radar_consent = false;
+        return 'Mandar a ata';
+      },
+    },
+  });
+  await r.say('te mando hoje');
+  expect([r.asked, r.inbox(), r.promises(), r.pushed]).toEqual([['pt'], [], [], []]);
+});
+
 test('a page that has gone costs no promise', async () => {
   const r = aRadar({ pt: { 'mandei a ata, te ligo': 'Ligar' } });
   r.app.push = () => {

@@ -59,11 +59,12 @@ test('fifty wait at most, and clearing leaves nothing behind', () => {
   expect(start().summary()).toEqual({ waiting: 0 });
 });
 
-test('a file of an older version is tried at once', () => {
+test('a file of an older version is tried at once, its days counted from when it was kept', () => {
   const { file, start } = aStore();
-  writeFileSync(file, JSON.stringify({ items: [{ id: 'a', candidate: { text: 'te mando hoje' } }, null] }));
+  const since = Date.now() - MINUTE;
+  writeFileSync(file, JSON.stringify({ items: [{ id: 'a', since, candidate: { text: 'te mando hoje' } }, null] }));
   const store = start();
-  expect([store.expire(), store.due()]).toEqual([0, [{ id: 'a', candidate: { text: 'te mando hoje' } }]]);
+  expect([store.expire(), store.due()]).toEqual([0, [{ id: 'a', candidate: { text: 'te mando hoje', at: since } }]]);
 });
 
 test('with a full disk a promise waits in memory until it can be written', () => {
