@@ -3,6 +3,7 @@
  * become placeholders such as `[PESSOA_1]`. The table that turns them back never leaves this process.
  */
 import { isRecord } from './is-record.ts';
+import { escapar } from './osterlo/palavras.ts';
 
 export type PlaceholderType = 'PESSOA' | 'LINK' | 'EMAIL' | 'TELEFONE';
 export interface Replacement {
@@ -57,8 +58,7 @@ export function redactForModel(value: unknown, { knownPeople = [] }: { knownPeop
   for (const [type, pattern] of IDENTIFIERS) text = text.replace(pattern, (match) => placeholderFor(type, match));
   const people = new Set(knownPeople.map(tidy).filter((name) => name.length >= 2));
   for (const name of [...people].sort((a, b) => b.length - a.length)) {
-    const literal = name.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
-    const whole = new RegExp(`(?<![\\p{L}\\p{N}])${literal}(?![\\p{L}\\p{N}])`, 'giu');
+    const whole = new RegExp(`(?<![\\p{L}\\p{N}])${escapar(name)}(?![\\p{L}\\p{N}])`, 'giu');
     // somebody may be called Link
     const pieces = text
       .split(PLACEHOLDERS)

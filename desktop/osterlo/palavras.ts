@@ -12,7 +12,8 @@ export const ANTES = '(?<![\\p{L}\\p{N}_])';
 export const DEPOIS = '(?![\\p{L}\\p{N}_])';
 /** A pattern for whole words only: `palavra('ate|antes')` doesn't match inside "latejar". */
 export const palavra = (corpo: string, marcas = 'i'): RegExp => new RegExp(`${ANTES}(?:${corpo})${DEPOIS}`, `u${marcas}`);
-export const escapar = (texto: string): string => texto.replace(/[\\^$.*+?()[\]{}|/-]/g, '\\$&');
+/** A text as it stands, inside a pattern. */
+export const escapar = (texto: string): string => texto.replace(/[\\^$.*+?()[\]{}|/]/g, '\\$&');
 
 // Three ways to fold a word, each for its own comparisons; the radar's classifier has a fourth, `foldForCompare`.
 /** Lower case without accents: "Não" → "nao". Length may change. */

@@ -1,5 +1,6 @@
 /** Where a message was sent and to whom, as far as the window and its rows tell. */
 import { contextoParaModelo } from '../osterlo/index.ts';
+import { escapar } from '../osterlo/palavras.ts';
 import { normalizeMessage, says } from './message.ts';
 
 const SEPARATOR = '[-–—|·]';
@@ -55,7 +56,7 @@ const NO_PERSON = [
 export function personFromWindowTitle(title: unknown, processName: unknown = ''): string {
   let name = visible(textOf(title)).replace(UNREAD, '');
   for (const app of [visible(textOf(processName)), ...APP_NAMES, ...BROWSERS].filter(Boolean)) {
-    const literal = app.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
+    const literal = escapar(app);
     name = name
       .replace(new RegExp(`\\s*${SEPARATOR}\\s*${literal}\\s*$`, 'i'), '')
       .replace(new RegExp(`^${literal}\\s*${SEPARATOR}\\s*`, 'i'), '');

@@ -65,6 +65,12 @@ test.each<[string, string[]]>([
   usarVerbos(VERBS);
 });
 
+test('the name that the person is called by may have a hyphen', async () => {
+  const { ler } = script({ tarefa: 'Mandar a nota para Ana-Clara', acao: ['mando'], objeto: ['a nota'] });
+  const { promessas } = await lerMensagem(ler, 'mando a nota amanhã', ['Rui: Ana-Clara, me manda a nota?']);
+  expect(promessas.map(({ tarefa }) => tarefa)).toEqual(['Mandar a nota (amanhã)']);
+});
+
 test.each<[string, string[]]>([
   ["I'll call the bank and pay the invoice by Friday", ["I'll call the bank", "I'll pay the invoice by Friday"]],
   ["I'll send the deck and then call Milo", ["I'll send the deck", "I'll call Milo"]],
