@@ -11,6 +11,7 @@ import { darPrazos } from './prazos-do-despejo.ts';
 import { abrirModelo, entradas, linhas, type ModelSession, maior, type Runtime, runtimePadrao } from './sessao.ts';
 import { carregarTokenizador, type Trecho } from './tokenizer.ts';
 import { _trechos, juntar, type Marcado, porPalavra } from './trechos.ts';
+import { formaDe } from './verbos.ts';
 
 export { _janelas } from './janelas.ts';
 export { _trechos, type DumpSpan } from './trechos.ts';
@@ -52,6 +53,8 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
   const lingua = lang === 'en' ? INGLES : PORTUGUES;
   const tokenizador = carregarTokenizador(join(dir, 'tokenizer.json'));
   const verbos = lerJson(dir, 'verbos.json');
+  const infinitivo = (palavra: string) => lingua.infinitivo(palavra, verbos);
+  const ehVerbo = (palavra: string) => infinitivo(palavra) || formaDe(verbos, semAcento(palavra)) !== '';
   const ort = opcoes.ort ?? (await runtimePadrao());
   const sessao = opcoes.sessao ?? (await abrirModelo(ort, join(dir, opcoes.modelo ?? 'osterlo.onnx')));
   // An older model gives its hidden states to a second file, which holds the dump's head.
@@ -70,7 +73,9 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
     if (cabeca) saida = (await cabeca.run({ ocultos: saida }, ['tags'])).tags!;
     const marcados = linhas(saida).flatMap((valores, i) => {
       const [ini, ate] = cabe.offsets[i]!;
-      const peca = { ini: ini + inicio, fim: ate + inicio, tag: tags[maior(valores)] ?? 'O', duvida: quaseTarefa(tags, valores) };
+      const tag = tags[maior(valores)] ?? 'O';
+      const corte = tag.startsWith('B-') ? Math.max(...valores) - valores[tags.indexOf(`I-${tag.slice(2)}`)]! : 0;
+      const peca = { ini: ini + inicio, fim: ate + inicio, tag, corte, duvida: quaseTarefa(tags, valores) };
       return cabe.seq[i] === 1 && ate > ini ? [peca] : [];
     });
     return [marcados];
@@ -80,10 +85,10 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
     async despejar(dito, { hoje = new Date() } = {}) {
       const texto = String(dito ?? '');
       const dia = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate());
-      const pecas: Marcado[][] = [];
+      const pecas: Marcado[][] = []; //T
       for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(texto, janela)));
-      const marcados = pecas.flatMap((janela) => _trechos(texto, porPalavra(texto, janela))).sort((a, b) => a.ini - b.ini);
-      const lidos = duvida === undefined ? marcados : comDuvidosos(texto, pecas.flat(), marcados, duvida);
+      const marcados = pecas.flatMap((janela) => _trechos(texto, porPalavra(texto, janela, ehVerbo))).sort((a, b) => a.ini - b.ini);
+      const lidos = duvida === undefined ? marcados : comDuvidosos(texto, pecas.flat(), marcados, duvida, infinitivo);
       const trechos = completar(texto, juntar(texto, lidos), lingua);
       darPrazos(texto, trechos, lingua, dia);
 

@@ -2,6 +2,7 @@
 import { ANTES, DEPOIS } from './palavras.ts';
 import type { DumpSpan, Marcado } from './trechos.ts';
 
+const COM_PRAZO = 0.5; // how much sooner a clause with a deadline is believed
 const TAREFAS = /-(?:HOJE|OUTRA|DATA)$/;
 /** The best number of a task's tags less that of "outside". */
 export const quaseTarefa = (tags: readonly string[], valores: readonly number[]): number =>
@@ -12,8 +13,17 @@ const ENTRE = new RegExp(
   'giu',
 );
 
-/** The spans with what the model half saw: words right beside a task, and whole clauses in which it marked nothing. */
-export function comDuvidosos(texto: string, pecas: readonly Marcado[], trechos: readonly DumpSpan[], limite: number): DumpSpan[] {
+/**
+ * The spans with what the model half saw: words right beside a task, and whole clauses in which it marked none.
+ * A clause that begins with an infinitive is always one.
+ */
+export function comDuvidosos(
+  texto: string,
+  pecas: readonly Marcado[],
+  trechos: readonly DumpSpan[],
+  limite: number,
+  infinitivo: (palavra: string) => boolean,
+): DumpSpan[] {
   const lista = trechos.map((t) => ({ ...t }));
   let [i, j] = [0, 0];
   for (const oracao of oracoes(texto)) {
@@ -24,13 +34,20 @@ export function comDuvidosos(texto: string, pecas: readonly Marcado[], trechos: 
     }
     while (i < trechos.length && lista[i]!.fim <= oracao.ini) i++;
     if (!dentro.length) continue;
-    if (i < trechos.length && lista[i]!.ini < oracao.fim) {
-      for (let k = i; k < trechos.length && lista[k]!.ini < oracao.fim; k++) {
-        if (lista[k]!.tarefa) alargar(lista[k]!, lista[k - 1]?.fim ?? 0, dentro, limite);
-      }
-    } else if (dentro.reduce((soma, p) => soma + p.duvida!, 0) / dentro.length >= limite) {
-      lista.push({ tipo: 'HOJE', ...oracao, tarefa: true, comoEsta: true });
+    const marcados: DumpSpan[] = [];
+    for (let k = i; k < trechos.length && lista[k]!.ini < oracao.fim; k++) {
+      marcados.push(lista[k]!);
+      if (lista[k]!.tarefa) alargar(lista[k]!, lista[k - 1]?.fim ?? 0, dentro, limite);
     }
+    if (marcados.some((t) => t.tarefa)) continue;
+    // "vence dia 10 o IPVA": a deadline says that there is something to do
+    const soltas = dentro.filter((p) => !marcados.some((t) => t.ini <= p.ini && p.fim <= t.fim));
+    if (!soltas.length) continue;
+    const [ini, fim] = [soltas[0]!.ini, soltas.at(-1)!.fim];
+    const media = soltas.reduce((soma, p) => soma + p.duvida!, 0) / soltas.length;
+    const [primeira = ''] = /^\p{L}+(?=\s+\p{L})/u.exec(texto.slice(ini, fim)) ?? [];
+    if (media < limite - (marcados.length ? COM_PRAZO : 0) && !infinitivo(primeira)) continue;
+    lista.push({ tipo: marcados.length ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: true });
   }
   return lista.sort((a, b) => a.ini - b.ini);
 }

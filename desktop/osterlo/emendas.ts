@@ -5,9 +5,12 @@ import type { DumpSpan } from './trechos.ts';
 
 const PERTO = 60; // no deadline is longer
 /** "[2 hours]" after "in" tells when, not how long. */
-const ESPERA_ANTES = /(?<![\p{L}\p{N}])(?:in|within|daqui a|dentro de|em)\s+(?:\p{L}+\s+){0,2}$/iu;
+const ESPERA_ANTES = /(?<![\p{L}\p{N}])(?:in|within|daqui(?:\s+a)?|dentro de|em)\s+(?:\p{L}+\s+){0,2}$/iu;
 /** "[duas horas] e meia" */
 const RESTO_DO_TEMPO = /^\s+(?:e|and)\s+(?:meia|a half|\d{1,2}\s*min\p{L}*)(?!\p{L})/iu;
+/** 8 "[da noite]", 8 "[tonight]" */
+const PARTE_DO_DIA = /^(?:da (?:manh|tarde|noite)|tonight|in the (?:morning|afternoon|evening))/i;
+const HORA_ANTES = /(?<![^\s(,])\d{1,2}(?:[:h]\d{2}|h)?\s+$/i;
 const ENTRE_TAREFA_E_PRAZO = /^[^\S\r\n]*[,(–-]?[^\S\r\n]*/;
 
 export function completar(texto: string, trechos: readonly DumpSpan[], lingua: Lingua): DumpSpan[] {
@@ -19,6 +22,8 @@ export function completar(texto: string, trechos: readonly DumpSpan[], lingua: L
       s.ini = antes.fim; // the deadline before has grown into it
       if (!texto.slice(s.ini, s.fim).trim()) continue;
     }
+    if (s.comoEsta && prazoEm(texto, s.ini, lingua) >= s.fim - s.ini)
+      Object.assign(s, { tipo: 'PRAZO', tarefa: false, comoEsta: undefined });
     if (!s.tarefa) crescer(texto, s, lingua);
     if (antes?.tarefa && !s.tarefa && s.ini < t.ini && antes.fim <= t.ini) antes.fim = Math.min(antes.fim, s.ini);
     lista.push(s);
@@ -36,6 +41,8 @@ function crescer(texto: string, s: DumpSpan, lingua: Lingua): void {
   } else if (s.tipo === 'TEMPO') {
     s.fim += RESTO_DO_TEMPO.exec(texto.slice(s.fim, s.fim + PERTO))?.[0].length ?? 0;
   } else {
+    if (PARTE_DO_DIA.test(texto.slice(s.ini, s.fim)))
+      s.ini -= HORA_ANTES.exec(texto.slice(Math.max(0, s.ini - PERTO), s.ini))?.[0].length ?? 0;
     s.fim = Math.max(s.fim, s.ini + prazoEm(texto, s.ini, lingua));
   }
 }

@@ -1,5 +1,5 @@
 /** Which deadline and duration belongs to which task of a dump, and what a title such as "amanhã:" says of those below it. */
-import { ehEspera } from './hora.ts';
+import { ehEspera, horaDoPrazo } from './hora.ts';
 import type { Lingua } from './lingua.ts';
 import type { DumpSpan } from './trechos.ts';
 
@@ -22,8 +22,13 @@ export function darPrazos(texto: string, trechos: readonly DumpSpan[], lingua: L
     const titulo = tipo === 'prazo' && tituloEm(texto, s, t);
     if (titulo) titulos.push(titulo);
     else {
-      const dona = maisPerto(tarefas, s, lugar, tipo);
-      if (dona) dona[tipo] = t;
+      const dona = maisPerto(tarefas, s, lugar);
+      const completo = tipo === 'prazo' && dona?.prazo ? diaComHora(dona.prazo, t, lingua, hoje) : '';
+      if (dona && completo) dona.prazo = completo;
+      else {
+        const livre = dona?.[tipo] ? maisPerto(tarefas, s, lugar, tipo) : dona;
+        if (livre) livre[tipo] = t;
+      }
     }
   }
   for (const [i, titulo] of titulos.entries()) {
@@ -45,7 +50,14 @@ function tipoCerto(tipo: string, t: string, lingua: Lingua): 'prazo' | 'tempo' {
   if (relogio) return 'prazo';
   const achado = lingua.acharPrazo(t);
   if (tipo === 'PRAZO') return minutos > 0 && !achado && !ehEspera(t) ? 'tempo' : 'prazo';
-  return !minutos && achado ? 'prazo' : 'tempo';
+  return ehEspera(t) || (!minutos && (achado || horaDoPrazo(t))) ? 'prazo' : 'tempo';
+}
+
+/** "sexta reunião às 14h": two deadlines of one task, a day and its hour. */
+function diaComHora(antes: string, t: string, lingua: Lingua, hoje: Date): string {
+  const [dia, hora] = lingua.dataDoPrazo(antes, hoje).due ? [antes, t] : [t, antes];
+  const completa = lingua.dataDoPrazo(dia, hoje).due && !horaDoPrazo(dia) && horaDoPrazo(hora) && !lingua.dataDoPrazo(hora, hoje).due;
+  return completa ? `${dia} ${hora}` : '';
 }
 
 const SO_MARCADOR = /^[\s\-*•·\d.)[\]]*(?:(?:\p{Extended_Pictographic}|\p{Emoji_Modifier}|\u{FE0F}|\u{200D}|\u{20E3})\s*)*$/u;
@@ -72,12 +84,12 @@ function lugares(texto: string): Lugares {
   return (p) => ({ linha: linhas[p]!, frase: frases[p]!, fimDeFrase: /[.;!?]/.test(texto.charAt(p - 1)) });
 }
 
-/** The nearest task on its line that has none yet; one of the same sentence goes first. */
-function maisPerto(tarefas: readonly DumpSpan[], s: DumpSpan, lugar: Lugares, campo: 'prazo' | 'tempo'): DumpSpan | undefined {
+/** The nearest task on its line, one that has no `campo` yet if that is given; one of the same sentence goes first. */
+function maisPerto(tarefas: readonly DumpSpan[], s: DumpSpan, lugar: Lugares, campo?: 'prazo' | 'tempo'): DumpSpan | undefined {
   const { linha } = lugar(s.ini);
   let melhor: { tarefa: DumpSpan; longe: number } | undefined;
   for (const tarefa of tarefas) {
-    if (tarefa[campo] || lugar(tarefa.ini).linha !== linha) continue;
+    if ((campo && tarefa[campo]) || lugar(tarefa.ini).linha !== linha) continue;
     const [de, ate] = tarefa.ini < s.ini ? [tarefa.fim, s.ini] : [s.fim, tarefa.ini];
     const distancia = Math.max(0, ate - de);
     const outraFrase = distancia > 0 && (lugar(de).frase !== lugar(ate).frase || lugar(ate).fimDeFrase);

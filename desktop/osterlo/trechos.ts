@@ -1,5 +1,6 @@
 /** From the model's tag for each word piece to stretches of the dump: tasks, deadlines, durations. */
-import { ehLetraOuDigito } from './palavras.ts';
+import { aparar, ehLetraOuDigito } from './palavras.ts';
+import type { Trecho } from './tokenizer.ts';
 
 /** HOJE: to do today; OUTRA: waits on somebody else; DATA: to do on a later day; PRAZO, TEMPO: words of a deadline, a duration. */
 export interface DumpSpan {
@@ -16,28 +17,55 @@ export interface Marcado {
   fim: number;
   tag: string;
   duvida?: number; // how much it looks like part of a task
+  corte?: number; // how sure it is that a task begins here, and doesn't go on
 }
 
 const FORA = 'O';
 const tipoDe = (tag: string): string => (tag === FORA ? FORA : tag.slice(2));
+const ehTarefa = (tipo: string): boolean => tipo !== FORA && tipo !== 'PRAZO' && tipo !== 'TEMPO';
 
-/** Pieces of one written word vote on its type; the first piece breaks a tie. */
-export function porPalavra(texto: string, pedacos: readonly Marcado[]): Marcado[] {
+const LINK = /:\/\/|www\.|\S@\S|\.(?:com|br|net|org|io|app|dev|gov|edu)(?![\p{L}\p{N}])/iu;
+const NUMERO = /(?<!\d)\d+(?:[:.,/]\d+)+/g; // "15:30", "1.500", "5/10"
+const HIFEN = /^\p{L}?[-'’]\p{L}/u; // "wi-fi"
+const CERTEZA = 2;
+
+/**
+ * Pieces of one written word vote on its type; the first piece breaks a tie. A link, and what hangs on a hyphen, goes with
+ * the task before it, and so does a word that isn't surely a new task and is no verb: "começar aquele [trabalho]".
+ */
+export function porPalavra(texto: string, pedacos: readonly Marcado[], ehVerbo: (palavra: string) => boolean = () => true): Marcado[] {
+  const links = achados(texto, /\S+/g).filter(([ini, fim]) => LINK.test(texto.slice(ini, fim)));
+  const inteiros = [...links, ...achados(texto, NUMERO)];
   const grupos: Marcado[][] = [];
   for (const p of pedacos) {
     const grupo = grupos.at(-1);
-    const junto = grupo?.at(-1)?.fim === p.ini && ehLetraOuDigito(texto, p.ini - 1) && ehLetraOuDigito(texto, p.ini);
-    if (grupo && junto) grupo.push(p);
+    const letras = ehLetraOuDigito(texto, p.ini - 1) && ehLetraOuDigito(texto, p.ini);
+    if (grupo?.at(-1)?.fim === p.ini && (letras || dentroDe(inteiros, p.ini))) grupo.push(p);
     else grupos.push([p]);
   }
-  return grupos.map((grupo) => {
-    const votos = new Map<string, number>();
-    for (const { tag } of grupo) votos.set(tipoDe(tag), (votos.get(tipoDe(tag)) ?? 0) + 1);
-    const [tipo] = [...votos].reduce((a, b) => (b[1] > a[1] ? b : a));
-    const tag = tipo === FORA ? FORA : `${grupo[0]!.tag === `B-${tipo}` ? 'B' : 'I'}-${tipo}`;
-    return { ini: grupo[0]!.ini, fim: grupo.at(-1)!.fim, tag };
-  });
+  const palavras: Marcado[] = [];
+  for (const grupo of grupos) {
+    const { ini, tag: primeira, corte = CERTEZA } = grupo[0]!;
+    const fim = grupo.at(-1)!.fim;
+    const antes = palavras.at(-1);
+    const aoLado = antes && /^[ \t]*$/.test(texto.slice(antes.fim, ini)) ? tipoDe(antes.tag) : FORA;
+    const colada = ehTarefa(aoLado) && (dentroDe(links, fim - 1) || (antes?.fim === ini && HIFEN.test(texto.slice(ini - 1, fim + 1))));
+    const tipo = colada ? aoLado : maisVotado(grupo);
+    const segue = colada || (ehTarefa(tipo) && tipo === aoLado && corte < CERTEZA && !ehVerbo(texto.slice(ini, fim)));
+    palavras.push({ ini, fim, tag: tipo === FORA ? FORA : `${primeira === `B-${tipo}` && !segue ? 'B' : 'I'}-${tipo}` });
+  }
+  return palavras;
 }
+
+function maisVotado(grupo: readonly Marcado[]): string {
+  const votos = new Map<string, number>();
+  for (const { tag } of grupo) votos.set(tipoDe(tag), (votos.get(tipoDe(tag)) ?? 0) + 1);
+  return [...votos].reduce((a, b) => (b[1] > a[1] ? b : a))[0];
+}
+
+const achados = (texto: string, padrao: RegExp): Trecho[] =>
+  Array.from(texto.matchAll(padrao), (m) => [m.index, m.index + aparar(m[0], /(?!)/, /[.,;:!?)\]]/).length]);
+const dentroDe = (lista: readonly Trecho[], posicao: number): boolean => lista.some(([ini, fim]) => ini < posicao && posicao < fim);
 
 /** A task goes on after the deadline inside it: "mandar o relatório [até sexta] pro Nuno" is one task. */
 export function _trechos(texto: string, palavras: readonly Marcado[]): DumpSpan[] {
@@ -58,7 +86,7 @@ export function _trechos(texto: string, palavras: readonly Marcado[]): DumpSpan[
       aberto.fim = fim;
     } else {
       const fechado = aberto;
-      aberto = tipo === FORA ? null : { tipo, ini, fim, tarefa: tipo !== 'PRAZO' && tipo !== 'TEMPO' };
+      aberto = tipo === FORA ? null : { tipo, ini, fim, tarefa: ehTarefa(tipo) };
       if (aberto) lista.push(aberto);
       if (!aberto || aberto.tarefa) pausada = null;
       else if (fechado?.tarefa) pausada = fechado;

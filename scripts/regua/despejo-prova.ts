@@ -88,6 +88,8 @@ function mostrarResumo(quantos: number, t: DumpTotals, porJeito: Map<string, Dum
     ['tarefas inventadas:', t.inventadas],
     ['viraram tarefa e não deviam:', t.nada],
     ['tempo ("max 1h") certo:', `${t.tempoOk}/${t.tempo}`],
+    ['hora certa:', `${t.horaOk}/${t.hora}`],
+    ['PERDIDAS, sem rastro:', t.perdidas],
   ];
   console.log(`\n================ DESPEJAR LOCAL — prova de ${quantos} despejos`);
   for (const [rotulo, valor] of linhas) console.log(rotulo.padEnd(34) + valor);

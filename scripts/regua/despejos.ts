@@ -15,13 +15,14 @@ export interface DumpProofCase {
   qualquer: KeyList[]; // reasonable people disagree where these belong
   nada: KeyList[]; // must not become a task
   tempo: { chave: KeyList; min: number }[];
+  hora: { chave: KeyList; before: string }[]; // by when today, "HH:MM"
 }
 
 export const dobrar = (texto: string) => semAcento(texto).replaceAll('-', '');
 
 /**
  * A case is a head `@ id jeito`, the dump's own lines, and lines of what is expected:
- * `= hoje luz; nota+fiscal`, `= outra planilha`, `= data dentista 2026-10-02`, `= qualquer …`, `= nada …`, `= tempo relatorio 60`.
+ * `= hoje luz; nota+fiscal`, `= outra planilha`, `= data dentista 2026-10-02`, `= qualquer …`, `= nada …`, `= tempo relatorio 60`, `= hora luz 15:00`.
  */
 export function lerDespejos(arquivo: string): DumpProofCase[] {
   if (arquivo.endsWith('.jsonl')) return lerDespejosEmIngles(arquivo);
@@ -57,6 +58,10 @@ export function lerDespejos(arquivo: string): DumpProofCase[] {
         const { chave, valor } = comValor(entrada);
         return { chave, min: Number(valor) };
       }),
+      hora: esperado('hora').map((entrada) => {
+        const { chave, valor } = comValor(entrada);
+        return { chave, before: valor };
+      }),
     };
   });
 }
@@ -86,6 +91,7 @@ function lerDespejosEmIngles(arquivo: string): DumpProofCase[] {
       qualquer: [],
       nada: [],
       tempo: [],
+      hora: [],
     };
   });
 }

@@ -8,7 +8,7 @@ import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
 import { semAcento } from '../../desktop/osterlo/palavras.ts';
 import { APP_DIR } from '../../desktop/paths.ts';
 import { teachModelWords } from '../../desktop/radar/words.ts';
-import { casosPt, provaV2, type RadarRulerCase } from './casos.ts';
+import { cansadas, casosPt, provaV2, type RadarRulerCase } from './casos.ts';
 import { cobertura } from './cobertura.ts';
 import { filtrar } from './filtro.ts';
 
@@ -20,7 +20,7 @@ interface Prova {
   certa(tarefa: string): boolean;
 }
 
-const emPortugues = (casos: RadarRulerCase[]): Prova[] =>
+const comChaves = (casos: RadarRulerCase[]): Prova[] =>
   casos
     .filter((caso) => !caso.ambigua)
     .map(({ ctx = [], chave = [], ...caso }) => ({
@@ -45,9 +45,11 @@ const emIngles = (): Prova[] =>
 
 export async function main(args: string[]) {
   teachModelWords(osterloDir, () => {});
-  await medir('régua', 'pt', emPortugues(casosPt()), args.includes('--detalhe'));
-  await medir('prova v2', 'pt', emPortugues(provaV2()), args.includes('--detalhe'));
+  await medir('régua', 'pt', comChaves(casosPt()), args.includes('--detalhe'));
+  await medir('prova v2', 'pt', comChaves(provaV2()), args.includes('--detalhe'));
   await medir('inglês', 'en', emIngles(), args.includes('--detalhe'));
+  await medir('cansadas', 'pt', comChaves(cansadas('pt')), args.includes('--detalhe'));
+  await medir('cansadas em inglês', 'en', comChaves(cansadas('en')), args.includes('--detalhe'));
 }
 
 async function medir(nome: string, lingua: 'pt' | 'en', provas: Prova[], detalhe: boolean) {

@@ -1,5 +1,6 @@
 /** Compares what a reader made of one dump with what it should have made. */
 import type { DumpResult } from '../../desktop/osterlo/despejo-neural.ts';
+import { horaDoPrazo } from '../../desktop/osterlo/hora.ts';
 import { type DumpProofCase, dobrar, type KeyList } from './despejos.ts';
 
 export const novosTotais = () => ({
@@ -15,6 +16,9 @@ export const novosTotais = () => ({
   nada: 0,
   tempo: 0,
   tempoOk: 0,
+  hora: 0,
+  horaOk: 0,
+  perdidas: 0, // their words stand in no task at all
   inventadas: 0,
 });
 export type DumpTotals = ReturnType<typeof novosTotais>;
@@ -31,13 +35,20 @@ export function pontuar(caso: DumpProofCase, lido: DumpResult, totais: DumpTotal
     return achada;
   }
 
+  const tudo = [...hoje, ...guardadas];
+  function faltou(chave: KeyList, onde: string) {
+    const juntada = tudo.some(tem(chave));
+    if (!juntada) totais.perdidas++;
+    erros.push(`${juntada ? 'junta com outra' : 'PERDIDA'}, era de ${onde}: ${chave}`);
+  }
+
   for (const chave of caso.hoje) {
     totais.hoje++;
     if (pegar(hoje, chave)) totais.hojeOk++;
     else if (pegar(guardadas, chave)) {
       totais.lugarErrado++;
       erros.push(`em Hoje, saiu nas guardadas: ${chave}`);
-    } else erros.push(`faltou em Hoje: ${chave}`);
+    } else faltou(chave, 'Hoje');
   }
   for (const { chave, por, due } of caso.guardar) {
     totais.guardar++;
@@ -52,12 +63,12 @@ export function pontuar(caso: DumpProofCase, lido: DumpResult, totais: DumpTotal
     } else if (pegar(hoje, chave)) {
       totais.lugarErrado++;
       erros.push(`nas guardadas, saiu em Hoje: ${chave}`);
-    } else erros.push(`faltou nas guardadas: ${chave}`);
+    } else faltou(chave, 'guardadas');
   }
   for (const chave of caso.qualquer) {
     totais.qualquer++;
     if (pegar(hoje, chave) ?? pegar(guardadas, chave)) totais.qualquerOk++;
-    else erros.push(`faltou (hoje ou guardadas): ${chave}`);
+    else faltou(chave, 'hoje ou guardadas');
   }
   for (const chave of caso.nada) {
     if (!(pegar(hoje, chave) ?? pegar(guardadas, chave))) continue;
@@ -69,6 +80,12 @@ export function pontuar(caso: DumpProofCase, lido: DumpResult, totais: DumpTotal
     const tarefa = lido.hoje.find(tem(chave));
     if (tarefa?.timebox_min === min) totais.tempoOk++;
     else erros.push(`tempo ${chave}: ${tarefa?.timebox_min ?? '-'} (esperado ${min})`);
+  }
+  for (const { chave, before } of caso.hora) {
+    totais.hora++;
+    const lida = horaDoPrazo(lido.hoje.find(tem(chave))?.prazo ?? '');
+    if (lida === before) totais.horaOk++;
+    else erros.push(`hora ${chave}: ${lida || '-'} (esperado ${before})`);
   }
   totais.inventadas += hoje.size + guardadas.size;
   for (const { text } of hoje) erros.push(`inventada em Hoje: "${text}"`);

@@ -40,6 +40,7 @@ const PRAZOS = [
   '(?:no )?(?:fim de semana|fds)',
   `(?:até (?:o )?)?dia \\d{1,2}(?:/\\d{1,2}| de (?:${MES}))?`,
   'até o fim do dia',
+  '(?:ao |até (?:o )?)?meio[ -]dia(?: e meia)?',
   '(?:à|às) \\d{1,2}(?:h\\d{0,2}|:\\d{2})',
 ];
 const PRAZO = new RegExp(`(?<![\\p{L}\\p{N}])(?:${PRAZOS.map(comOuSem).join('|')})(?![\\p{L}\\p{N}])`, 'iu');

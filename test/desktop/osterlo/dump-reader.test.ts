@@ -153,6 +153,38 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
+    'sexta reunião com o João às 14h, comprar pão, 15:30 terapia, 8 da noite pilates',
+    [
+      ['sexta', 'PRAZO'],
+      ['reunião com o João', 'DATA'],
+      ['às 14h', 'PRAZO'],
+      ['comprar pão', 'HOJE'],
+      ['15:30', 'TEMPO'],
+      ['terapia', 'HOJE'],
+      ['da noite', 'PRAZO'],
+      ['pilates', 'HOJE'],
+    ],
+    [
+      ['Comprar pão', '', '', 0],
+      ['Terapia', '15:30', '', 0],
+      ['Pilates', '8 da noite', '', 0],
+      ['Reunião com o João', 'data', '2026-10-02'],
+    ],
+  ],
+  [
+    'ver https://cursos.test/ux?id=33, achar a senha do wi-fi',
+    [
+      ['ver', 'HOJE'],
+      ['cursos', 'HOJE'],
+      ['achar a senha do wi', 'HOJE'],
+      ['fi', 'HOJE'],
+    ],
+    [
+      ['Ver https://cursos.test/ux?id=33', '', '', 0],
+      ['Achar a senha do wi-fi', '', '', 0],
+    ],
+  ],
+  [
     'Minha\nx\nPagar o DAS\npagar o das\npasso no mercado\na Sara vai mandar o contrato amanhã.',
     [
       ['Minha', 'HOJE'],
@@ -235,6 +267,20 @@ test('what a model was unsure of is kept, if it says from where on', async () =>
     'Ligo pro Nuno',
   ]);
   expect((await read(dump, marks)).hoje.map((t) => t.text)).toEqual(['Mandar']);
+});
+
+test('a clause with an infinitive or a deadline is no idle talk', async () => {
+  const { hoje, guardadas } = await read(
+    'que dia, podar a roseira, dia 10 vence o IPVA',
+    [
+      ['dia 10', 'PRAZO'],
+      ['vence o IPVA', '?'],
+    ],
+    undefined,
+    'unsure',
+  );
+  expect(hoje.map((t) => t.text)).toEqual(['Podar a roseira']);
+  expect(guardadas).toMatchObject([{ text: 'Vence o IPVA', due: '2026-10-10' }]);
 });
 
 test('pieces of one word vote on its type', () => {

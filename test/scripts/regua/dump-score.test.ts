@@ -13,12 +13,20 @@ const expecting = (expected: Partial<DumpProofCase>): DumpProofCase => ({
   qualquer: [],
   nada: [],
   tempo: [],
+  hora: [],
   ...expected,
 });
 const parked = (text: string, por: Guardada['por'], due = '') => ({ text, por, due, prazo: '' }) as Guardada;
 
 test.each([
-  ['two same keys need two tasks', { hoje: [['luz'], ['luz']] }, [today('Pagar a luz')], [], ['faltou em Hoje: luz']],
+  [
+    'two tasks in one line are not lost',
+    { hoje: [['luz'], ['gas']], hora: [{ chave: ['luz'], before: '18:00' }] },
+    [{ ...today('Pagar a luz e o gás'), prazo: 'até 17h' }],
+    [],
+    ['junta com outra, era de Hoje: gas', 'hora luz: 17:00 (esperado 18:00)'],
+  ],
+  ['two same keys need two tasks', { hoje: [['luz'], ['luz']] }, [today('Pagar a luz')], [], ['junta com outra, era de Hoje: luz']],
   [
     'a task in the wrong list',
     { hoje: [['luz']], guardar: [{ chave: ['ata'], por: 'data', due: '2026-10-02' }] },
@@ -52,7 +60,7 @@ test.each([
     { hoje: [['a', 'b']], qualquer: [['c']], tempo: [{ chave: ['a'], min: 5 }] },
     [],
     [],
-    ['faltou em Hoje: a,b', 'faltou (hoje ou guardadas): c', 'tempo a: - (esperado 5)'],
+    ['PERDIDA, era de Hoje: a,b', 'PERDIDA, era de hoje ou guardadas: c', 'tempo a: - (esperado 5)'],
   ],
 ] as [string, Partial<DumpProofCase>, ReturnType<typeof today>[], Guardada[], string[]][])('%s', (_, expected, hoje, guardadas, errors) => {
   expect(pontuar(expecting(expected), { hoje, guardadas, ignorados: [] }, novosTotais())).toEqual(errors);
