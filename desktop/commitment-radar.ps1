@@ -302,7 +302,8 @@ public class Watcher {
       if (before != null && clock.ElapsedMilliseconds - before.At > Forget) draft = null;
     } else if (box.Text == "") {
       draft = null;
-      if (box.Is(before)) Sent(before, box, before.Kind == "any");
+      // another title: the draft may only have stayed behind in its chat
+      if (box.Is(before)) Sent(before, box, before.Kind == "any" || before.Title != box.Title);
     } else {
       Take(box);
       if (box.Is(before) && Rules.IsAnother(before.Text, box.Text)) Sent(before, box, true);

@@ -82,6 +82,7 @@ test.skipIf(!hasMono)(
       ['sent', { ...inChat, text: 'te mando ho', context: [asked, first] }],
       ['the next begun at once', { ...inChat, text: 'e te ligo depois', context: [asked, first, second] }],
       ['left for another chat'],
+      ['left for another chat, whose box has the same name'],
       ['searched'],
       ['unknown app, wiped', { kind: 'anyapp', state: 'sem-sinal', chars: 18, rows: 3 }],
       [

@@ -62,6 +62,13 @@ public static class Scenes {
     Scene("left for another chat");
     Type(box, "ainda pensando");
     Box("Digite uma mensagem para Teo");
+    Scene("left for another chat, whose box has the same name");
+    box = Box("Digite uma mensagem");
+    Front.Title = "Chat | Gilda";
+    Type(box, "melhor depois");
+    Front.Title = "Chat | Teo";
+    Type(box, "");
+    Front.Title = "WhatsApp";
     Scene("searched");
     box = Box("Pesquisar");
     Type(box, "uma coisa minha");
