@@ -1,11 +1,10 @@
 /** Reads one iCal link into the meetings around now, its series expanded into the meetings that really take place. */
 import ical, { type VEvent } from 'node-ical';
 import type { CalendarEvent } from './contract.ts';
+import { DAY, HOUR } from './durations.ts';
 import { icalMeetingUrl } from './meeting-link.ts';
 import { withTimeLimit } from './time-limit.ts';
 
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
 const READ_LIMIT_MS = 20_000;
 
 export interface Reading {

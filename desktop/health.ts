@@ -1,8 +1,9 @@
 /** What is failing and whether the person must do something about it: plain sentences, the most serious first. */
 import { tr, trn } from '../panel/i18n.ts';
 import type { CalendarIssue, HealthIssue, LoadProblem } from './contract.ts';
+import { MINUTE } from './durations.ts';
 
-export const AI_RECENT_MS = 30 * 60 * 1000;
+export const AI_RECENT_MS = 30 * MINUTE;
 
 export interface AiState {
   failedAt: number; // 0: never

@@ -5,6 +5,7 @@ import { registerCaptureHotkey } from './capture-shortcut.ts';
 import type { Handlers, Messages, Requests } from './contract.ts';
 import { tellDataProblems } from './data-problems.ts';
 import { boot, LOG_FILE, log } from './diag.ts';
+import { HOUR, MINUTE } from './durations.ts';
 import { handlerContext } from './handler-context.ts';
 import { backEnd } from './launch.ts';
 import { atMost, attempt, logCrashes, watchLife } from './life.ts';
@@ -28,9 +29,6 @@ import { createUsageSending } from './usage-sending.ts';
 import { chooseVideoCard } from './window/look.ts';
 import { createPetWindow } from './window/pet-window.ts';
 import { reportWriteFailures } from './write-failures.ts';
-
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
 
 /** Loads what the program stands on; answers what is left to do once the host is ready. */
 export function main(shell: Shell, start: Start): () => Promise<void> {

@@ -1,10 +1,9 @@
 /** What the program looks after by itself, a minute at a time. */
 import type { App } from './app.ts';
+import { MINUTE } from './durations.ts';
 import { errorText } from './error-text.ts';
 import type { Context } from './requests/context.ts';
 import type { TaskStore } from './store/task-store.ts';
-
-const MINUTE = 60_000;
 
 /** Minutes in which the pet could be seen: a day without use means something else when it couldn't. */
 export function countVisibleMinutes(app: App) {

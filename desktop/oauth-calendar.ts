@@ -1,10 +1,9 @@
 /** Reads the meetings of a connected Google or Microsoft account. Both services expand series themselves. */
 import type { CalendarEvent, Provider } from './contract.ts';
+import { DAY, HOUR } from './durations.ts';
 import { googleMeetingUrl, microsoftMeetingUrl } from './meeting-link.ts';
 import { withTimeLimit } from './time-limit.ts';
 
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
 const REQUEST_LIMIT_MS = 20_000;
 const GOOGLE_CALENDAR_LIMIT = 12;
 const GOOGLE_LIST_TTL = HOUR / 2;

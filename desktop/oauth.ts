@@ -4,9 +4,10 @@ import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { getLang, tr } from '../panel/i18n.ts';
 import type { Provider } from './contract.ts';
+import { MINUTE } from './durations.ts';
 import { withTimeLimit } from './time-limit.ts';
 
-const CONSENT_LIMIT_MS = 5 * 60_000;
+const CONSENT_LIMIT_MS = 5 * MINUTE;
 const EXCHANGE_LIMIT_MS = 20_000;
 const GOOGLE_SCOPES = 'https://www.googleapis.com/auth';
 

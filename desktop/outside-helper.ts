@@ -1,5 +1,6 @@
 /** The outside programs that watch the desktop for us on Windows: PowerShell scripts that print one JSON record a line. */
 import { type ChildProcess, spawn } from 'node:child_process';
+import { MINUTE } from './durations.ts';
 import { errorText } from './error-text.ts';
 import { helperPath } from './paths.ts';
 
@@ -80,7 +81,7 @@ export function startHelper({ start = startHidden, onData = () => {}, ...o }: He
 }
 
 const FIRST_WAIT = 5000;
-const LONGEST_WAIT = 5 * 60_000;
+const LONGEST_WAIT = 5 * MINUTE;
 
 /** A helper that died is started again after 5, 10, 20 … seconds; one that had lived for a while, after 5. */
 export function createRestarts(again: () => void, clock: () => number) {

@@ -3,13 +3,13 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { tr } from '../panel/i18n.ts';
 import type { ConnectedAccount, Provider } from './contract.ts';
+import { MINUTE } from './durations.ts';
 import type { OAuth, TokenResponse } from './oauth.ts';
 import { keepUnusable, readJson, writeAtomic } from './safe-json.ts';
 import { withTimeLimit } from './time-limit.ts';
 
 const TINTS = ['#4fb0a6', '#e8b24e', '#dd7a52', '#6f93d8', '#d65f7a', '#9a78c8'];
 const NAMES: Record<string, string> = { google: 'Google', microsoft: 'Microsoft' };
-const MINUTE = 60_000;
 
 interface StoredAccount extends ConnectedAccount {
   token: string;

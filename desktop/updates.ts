@@ -5,10 +5,10 @@
 import { tr } from '../panel/i18n.ts';
 import type { App } from './app.ts';
 import type { Handlers, Requests } from './contract.ts';
+import { MINUTE } from './durations.ts';
 import { errorText } from './error-text.ts';
 import type { Updater } from './shell/shell.ts';
 
-const MINUTE = 60_000;
 const IDLE_S = 30 * 60;
 const JUST_STARTED_S = 180;
 const TIME_TO_SAY_SO = 1200;

@@ -1,5 +1,6 @@
 /** Sends the counts of closed days, where the person lets it happen; from a clone only when a developer asks for it. */
 import { getLang } from '../panel/i18n.ts';
+import { DAY } from './durations.ts';
 import { errorText } from './error-text.ts';
 import type { Post } from './gemini.ts';
 import { FROM_RADAR } from './ledger/promises.ts';
@@ -8,7 +9,6 @@ import { getProxyUrl } from './service-address.ts';
 import type { Settings } from './settings-file.ts';
 import type { PostReport, SendOptions } from './signals/sending.ts';
 
-const DAY_MS = 24 * 60 * 60 * 1000;
 const TIMEOUT_MS = 15_000;
 
 export type Sources = Pick<
@@ -65,7 +65,7 @@ function gaugesNow({ day, ledger, calendars, clock }: Sources) {
     commitments_total: commitments.length,
     commitments_from_radar: commitments.filter((c) => c.origin === FROM_RADAR).length,
     commitments_open: ledger.openCommitments().length,
-    days_since_dump: dumped ? Math.floor((clock() - dumped) / DAY_MS) : undefined, // 0 would be today
+    days_since_dump: dumped ? Math.floor((clock() - dumped) / DAY) : undefined, // 0 would be today
     inbox_open: day.getInbox().length,
     calendars_count: calendars.readCalendars().filter((feed) => feed.enabled).length,
     accounts_count: calendars.accounts().filter((account) => account.enabled).length,

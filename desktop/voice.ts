@@ -6,6 +6,7 @@ import { availableParallelism, constants, setPriority, tmpdir } from 'node:os';
 import { dirname, join, relative, resolve } from 'node:path';
 import { tr } from '../panel/i18n.ts';
 import type { Lang, TranscribeResult, VoiceStatus } from './contract.ts';
+import { MINUTE } from './durations.ts';
 import { cleanTranscript } from './speech/clean.ts';
 import { createModelStore, type ModelOptions, type SpeechModel, sizeOf } from './speech/model.ts';
 import pins from './speech/pins.json' with { type: 'json' };
@@ -18,7 +19,6 @@ const VAD_MODEL = pins.vad.file;
 const WAV_HEADER = 44;
 const BYTES_PER_SECOND = 32_000;
 const MAX_WAV_BYTES = 600 * BYTES_PER_SECOND + WAV_HEADER;
-const MINUTE = 60_000;
 
 export interface VoiceOptions extends Partial<Omit<ModelOptions, 'folder'>> {
   folder: string; // the data folder

@@ -3,9 +3,8 @@
  * the count is itself saved, and would otherwise report its own failure every few seconds.
  */
 import type { Log } from './app.ts';
+import { HOUR } from './durations.ts';
 import type { WriteFailReport } from './safe-json.ts';
-
-const HOUR_MS = 60 * 60 * 1000;
 
 export interface WriteFailureOptions {
   log: Log;
@@ -18,7 +17,7 @@ export function reportWriteFailures({ log, count, clock = Date.now }: WriteFailu
   const told = new Map<string, { code: string; at: number }>();
   return (report: WriteFailReport) => {
     const last = told.get(report.arquivo);
-    if (last?.code === report.code && clock() - last.at < HOUR_MS) return;
+    if (last?.code === report.code && clock() - last.at < HOUR) return;
     told.set(report.arquivo, { code: report.code, at: clock() });
     log('gravar FALHOU', report);
     count('data_problems');

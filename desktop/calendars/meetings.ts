@@ -3,15 +3,13 @@ import { tr } from '../../panel/i18n.ts';
 import type { Log, SettingsFile } from '../app.ts';
 import { fetchEvents as readFeed } from '../calendar.ts';
 import type { CalendarEvent, CalendarFeed, CalendarIssue, Handlers, HiddenMeeting, Provider, Requests } from '../contract.ts';
+import { HOUR, MINUTE } from '../durations.ts';
 import { errorText } from '../error-text.ts';
 import { cleanHttpUrl } from '../meeting-link.ts';
 import type { AccountEvent } from '../oauth-calendar.ts';
 import type { Sources } from '../sources.ts';
 import { feedsOf, hiddenOf, hiddenToStore } from './feeds.ts';
 import { calendarIssueFrom } from './issue.ts';
-
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
 
 export interface MeetingsOptions {
   settings: SettingsFile;

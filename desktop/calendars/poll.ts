@@ -1,11 +1,9 @@
 /** Every five minutes: the list read again, and one alert for each meeting that is about to begin. */
 import { tr } from '../../panel/i18n.ts';
 import type { Log } from '../app.ts';
+import { HOUR, MINUTE } from '../durations.ts';
 import { errorText } from '../error-text.ts';
 import type { Meetings } from './meetings.ts';
-
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
 
 export interface PollOptions {
   meetings: Meetings;

@@ -1,4 +1,5 @@
 /** Turns a stream of "this site is in front" into a warning once enough active time has come together. */
+import { HOUR, MINUTE, SECOND } from '../durations.ts';
 import { DEFAULT_MINUTES, normalizeSites, safeSite } from './sites.ts';
 
 export interface FocusObservation {
@@ -20,9 +21,6 @@ export interface DetectorOptions {
   onDrift?: (drift: Drift) => unknown;
 }
 
-const SECOND = 1000;
-const MINUTE = 60 * SECOND;
-const HOUR = 60 * MINUTE;
 export const DEFAULT_THRESHOLD_MS = DEFAULT_MINUTES * MINUTE;
 export const ACTIVE_IDLE_LIMIT_SECONDS = 30;
 const MIN_THRESHOLD_MS = 10 * SECOND;

@@ -1,5 +1,6 @@
 /** Runs the program that sees which marked site is in front, if any: it tells the site's id and the idle seconds, nothing else. */
 import type { Log } from '../app.ts';
+import { MINUTE } from '../durations.ts';
 import { errorText } from '../error-text.ts';
 import { type StartHelper, startHelper } from '../outside-helper.ts';
 import { DEFAULT_THRESHOLD_MS, type Drift, FocusDriftDetector } from './detector.ts';
@@ -67,7 +68,7 @@ export function startFocusSentinel({
       onExit(code ?? 0);
     },
   });
-  log('focus sentinel helper started', { thresholdMinutes: Math.round(detector.thresholdMs / 60_000), sites: marked.length });
+  log('focus sentinel helper started', { thresholdMinutes: Math.round(detector.thresholdMs / MINUTE), sites: marked.length });
   return {
     stop: helper.end,
     respond: (site, decision) => detector.respond(site, decision),

@@ -1,6 +1,7 @@
 /** Asks "is this work?" over the pet when it may, and takes the person's answer. */
 import type { App } from '../app.ts';
 import type { Task } from '../contract.ts';
+import { MINUTE } from '../durations.ts';
 import { errorText } from '../error-text.ts';
 import { isRecord } from '../is-record.ts';
 import { createRestarts, type StartHelper } from '../outside-helper.ts';
@@ -18,7 +19,6 @@ export interface FocusWatchOptions {
   startHelper?: StartHelper;
 }
 
-const MINUTE = 60_000;
 const BETWEEN_WARNINGS = 45 * MINUTE;
 const ANSWERS = ['work', 'break', 'return'];
 

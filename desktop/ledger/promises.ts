@@ -1,5 +1,6 @@
 /** Where commitments come from: the radar, and captured tasks of before there was a ledger. */
 import type { Commitment, Task } from '../contract.ts';
+import { MINUTE } from '../durations.ts';
 import { cleanPerson, personFrom, SO_PROGRAMA } from './persons.ts';
 import { addEvent, type Book, change, copyOf, MAX_EXCERPT, share } from './records.ts';
 import { clean } from './text.ts';
@@ -30,7 +31,7 @@ export type PromisedTask = Pick<Task, 'id' | 'text'> & Partial<Task>;
 
 /** The origin of what the radar heard, on a task and on its promise. */
 export const FROM_RADAR = 'commitment-radar';
-const REPEAT_MS = 30 * 60 * 1000;
+const REPEAT_MS = 30 * MINUTE;
 const CONTEXT_LINES = 8;
 const OWNERSHIPS = ['me', 'them', 'shared'] as const;
 

@@ -1,16 +1,7 @@
 /** Starts the model's process under plain Node.js; another host may bring its own starter of the same form. */
 import { fork } from 'node:child_process';
 import { fileURLToPath } from 'node:url';
-import type { OsterloReply, OsterloRequest } from './processo.ts';
-
-export interface ModelProcess {
-  readonly pid?: number;
-  postMessage(pedido: OsterloRequest): void;
-  kill(): unknown;
-  on(evento: 'message', f: (resposta: OsterloReply) => void): unknown;
-  on(evento: 'exit', f: (codigo: number | null) => void): unknown;
-}
-export type StartProcess = (opcoes: { serviceName: string }) => ModelProcess;
+import type { StartProcess } from './processo.ts';
 
 /** By default the worker's bundle beside the program's; a path, as Electron starts itself anew when given a URL. */
 export const nodeProcess =

@@ -4,7 +4,6 @@
  */
 import type { DumpResult } from './despejo-neural.ts';
 import { arquivosProntos, despejoPronto, type RadarReading } from './leitor.ts';
-import type { ModelProcess, StartProcess } from './processo-node.ts';
 
 export interface OsterloOptions {
   dir: string;
@@ -29,6 +28,15 @@ export type OsterloRequest = { id: number; dir: string } & Pedido;
 type Pedido = { tipo?: undefined; msg: string; ctx: string[] } | { tipo: 'despejar'; texto: string; hoje: string };
 export type OsterloReply =
   { id: number; ok: true; resultado: object; ms: number; cargaMs: number } | { id: number; ok: false; erro: string };
+
+export interface ModelProcess {
+  readonly pid?: number;
+  postMessage(pedido: OsterloRequest): void;
+  kill(): unknown;
+  on(evento: 'message', f: (resposta: OsterloReply) => void): unknown;
+  on(evento: 'exit', f: (codigo: number | null) => void): unknown;
+}
+export type StartProcess = (opcoes: { serviceName: string }) => ModelProcess;
 
 interface Espera {
   processo: ModelProcess;

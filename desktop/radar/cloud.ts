@@ -1,6 +1,7 @@
 /** A developer's way to read a promise without a local model: the cloud service gets it without a name in it. */
 import type { App } from '../app.ts';
 import type { CapturedTask, CaptureResult } from '../contract.ts';
+import { MINUTE } from '../durations.ts';
 import type { CapturePayload } from '../gemini.ts';
 import { isRecord } from '../is-record.ts';
 import { identityCandidatesFromContext, redactForModel, restoreFromModel, restoreTaskFromModel } from '../privacy-redactor.ts';
@@ -19,7 +20,7 @@ export interface CloudReading {
 }
 
 const MAX_RADAR_MODEL_CALLS = 20;
-const RADAR_MODEL_WINDOW_MS = 10 * 60_000;
+const RADAR_MODEL_WINDOW_MS = 10 * MINUTE;
 const RADAR_JUDGE_SHARE = 0.2;
 const BETWEEN = '|||';
 

@@ -1,5 +1,6 @@
 /** Runs the program that sees what the person sends in chat and mail windows, and ends it when it has gone silent. */
 import type { Count, Log } from '../app.ts';
+import { MINUTE } from '../durations.ts';
 import { errorText } from '../error-text.ts';
 import { type StartHelper, startHelper } from '../outside-helper.ts';
 import { createRadarLines, type RadarCandidate } from './lines.ts';
@@ -23,7 +24,7 @@ export interface RadarHelperHandle {
 
 const TICK = 30_000;
 const SLEPT = 90_000; // a tick this late: the whole computer had stopped
-const SILENCE_LIMIT_MS = 3 * 60_000;
+const SILENCE_LIMIT_MS = 3 * MINUTE;
 
 export function startCommitmentRadar({
   onCandidate = () => {},

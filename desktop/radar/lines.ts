@@ -1,5 +1,6 @@
 /** What each line of the radar's helper means; a sent message that may hold a promise becomes a candidate. */
 import type { Count, Log } from '../app.ts';
+import { MINUTE } from '../durations.ts';
 import { isRecord } from '../is-record.ts';
 import { classifyOutgoingEvent, type OutgoingVerdict, worthReading } from './classifier.ts';
 import { channelGroup, channelOf, contextForReader, normalizeConversationName } from './labels.ts';
@@ -25,8 +26,6 @@ export interface LinesOptions {
   lerTudo: () => boolean;
   clock: () => number;
 }
-
-const MINUTE = 60_000;
 
 export function createRadarLines({ onCandidate, log, count, lerTudo, clock }: LinesOptions) {
   let shown: { approved: boolean; at: number } | undefined; // the status last logged

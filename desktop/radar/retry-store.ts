@@ -4,6 +4,7 @@
  */
 import { readdirSync, unlinkSync } from 'node:fs';
 import { basename, dirname, join, parse } from 'node:path';
+import { MINUTE } from '../durations.ts';
 import { readJson, writeAtomic } from '../safe-json.ts';
 import type { RadarCandidate } from './lines.ts';
 
@@ -17,7 +18,6 @@ export interface RadarRetryItem {
 }
 export type RadarRetry = ReturnType<typeof createRadarRetry>;
 
-const MINUTE = 60_000;
 const MOST = 50;
 const LONGEST_WAIT = 60 * MINUTE;
 export const MAX_AGE_MS = 48 * 60 * MINUTE;

@@ -3,13 +3,14 @@
  * every check held. `--shot --shot-view=NAME`.
  */
 import type { App } from '../app.ts';
+import { MINUTE } from '../durations.ts';
 import type { ShellWindow } from '../shell/shell.ts';
 import { FH, FW, SMALL } from '../window/geometry.ts';
 import { createSteps, type ShotOptions, type Steps } from './steps.ts';
 import { shotSwitches } from './switches.ts';
 import { VIEWS } from './views.ts';
 
-const LOADS_WITHIN = 60_000;
+const LOADS_WITHIN = MINUTE;
 const OFF_SCREEN = { x: -4000, y: -4000 };
 
 /** Runs with each new window, once, from its first load on. */

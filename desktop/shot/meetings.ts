@@ -1,8 +1,7 @@
 /** The same two meetings in every scripted run; a measured pet has none on its clock. */
 import type { CalendarEvent } from '../contract.ts';
+import { MINUTE } from '../durations.ts';
 import { shotSwitches } from './switches.ts';
-
-const MINUTE = 60_000;
 
 export function shotMeetings(args: string[], now = Date.now()): CalendarEvent[] {
   if (shotSwitches(args).view === 'perf') return [];

@@ -1,5 +1,5 @@
 /** Everything that the program may count. Any other name is dropped: nothing that a person wrote can become one. */
-const names = (list: string) => list.trim().split(/\s+/);
+export const names = (list: string) => list.trim().split(/\s+/);
 
 /** Grows by each event. */
 export const COUNTED = names(`

@@ -2,10 +2,10 @@
 import type { Log } from '../app.ts';
 import type { ClosedDaySnapshot } from '../contract.ts';
 import { dayKey } from '../day-key.ts';
+import { DAY } from '../durations.ts';
 import type { Counters } from './counters.ts';
 
 export const MAX_DAYS = 14;
-const DAY_MS = 24 * 60 * 60 * 1000;
 const SNAPSHOT = ['tasks_today', 'tasks_done', 'tasks_pending', 'tasks_parked', 'max_roll_days'] as const;
 
 export interface SignalsRow {
@@ -89,7 +89,7 @@ export function createSending({ kept, flush }: Pick<Counters, 'kept' | 'flush'>)
 }
 
 function oldestKept(now: number | Date): string {
-  return dayKey(Number(now) - MAX_DAYS * DAY_MS);
+  return dayKey(Number(now) - MAX_DAYS * DAY);
 }
 
 /** As the task store closed the day; what was pending then was carried over. */

@@ -1,10 +1,10 @@
 /** The turn of the day: the old one is closed and counted, what is left waits for the morning, what is due wakes up. */
 import type { ClosedDaySnapshot, DayState, ParkedItem, Task } from '../contract.ts';
 import { dayKey } from '../day-key.ts';
+import { DAY } from '../durations.ts';
 import { parkedFromTask, taskFromParked } from './parked-items.ts';
 import {
   CLOSED_DAYS_KEPT,
-  DAY_MS,
   type Day,
   impUrgency,
   isOwnOpen,
@@ -75,7 +75,7 @@ function woken(day: Day, item: ParkedItem, today: string): Task {
 
 function closeDay(state: DayState, now: number) {
   const snapshot = closedDaySnapshot(state, dayKey(state.savedAt!));
-  const oldest = dayKey(now - CLOSED_DAYS_KEPT * DAY_MS);
+  const oldest = dayKey(now - CLOSED_DAYS_KEPT * DAY);
   state.closedDays = [
     // a clock that was set back closes the same day twice
     ...recordsOf<ClosedDaySnapshot>(state.closedDays).filter(({ day }) => typeof day === 'string' && day !== snapshot.day),

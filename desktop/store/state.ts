@@ -1,6 +1,7 @@
 /** The day's records: their fixed values, the cap on today, and how loose input becomes a field. */
 import type { Block, DayState, Ownership, ReasonCode, Task, Urgency } from '../contract.ts';
 import { dayKey } from '../day-key.ts';
+import { DAY } from '../durations.ts';
 import type { Ids } from '../ids.ts';
 import { isRecord } from '../is-record.ts';
 import type { KeptState } from '../kept-state.ts';
@@ -14,8 +15,7 @@ export interface Day {
 }
 
 export const TODAY_CAP = 6;
-export const DAY_MS = 24 * 60 * 60 * 1000;
-export const INBOX_MAX_AGE_MS = 3 * DAY_MS;
+export const INBOX_MAX_AGE_MS = 3 * DAY;
 export const CLOSED_DAYS_KEPT = 14;
 export const TINTS = ['#e8b24e', '#b48be0', '#4fb0a6', '#dd7a52', '#6f93d8', '#d65f7a'];
 export const BANDS: Block[] = ['morning', 'afternoon', 'evening'];
@@ -119,7 +119,7 @@ export function cleanDue(value: unknown, now: number): string {
   const day = textOf(value).slice(0, 10);
   if (!/^\d{4}-\d\d-\d\d$/.test(day)) return '';
   const midnight = new Date(`${day}T00:00:00`).getTime();
-  return dayKey(midnight) === day && midnight <= now + 2 * 365 * DAY_MS ? day : '';
+  return dayKey(midnight) === day && midnight <= now + 2 * 365 * DAY ? day : '';
 }
 
 // ---------------------------------------------------------------- fields

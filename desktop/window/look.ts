@@ -4,9 +4,10 @@
  */
 import { type App, ownProgram } from '../app.ts';
 import type { LookRunState } from '../contract.ts';
+import { MINUTE } from '../durations.ts';
 import { errorText } from '../error-text.ts';
 
-const REOPEN_AT_MOST_EVERY = 60_000;
+const REOPEN_AT_MOST_EVERY = MINUTE;
 
 export function chooseVideoCard(app: App) {
   app.petLeve = !app.shot && app.settings.read().pet_leve === true;

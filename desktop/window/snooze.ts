@@ -1,7 +1,6 @@
 /** The pet steps aside for a while, and comes back by itself. */
 import type { App } from '../app.ts';
-
-const MINUTE = 60_000;
+import { MINUTE } from '../durations.ts';
 
 export function createSnooze(app: App) {
   let timer: NodeJS.Timeout | undefined;

@@ -4,6 +4,7 @@
  */
 import { createBridge, pageGlobals } from '../../desktop/bridge.ts';
 import { dayKey } from '../../desktop/day-key.ts';
+import { MINUTE } from '../../desktop/durations.ts';
 import { errorText } from '../../desktop/error-text.ts';
 import { errorReport } from '../../desktop/window/page-error.ts';
 import { getLang, tr } from '../../panel/i18n.ts';
@@ -19,7 +20,6 @@ import { DATA_DIR } from './paths-mobile.ts';
 import { Pevanto } from './plugin.ts';
 import { createWidget } from './widget.ts';
 
-const MINUTE = 60_000;
 const LOG_FILE = `${DATA_DIR}/diagnostico.log`;
 
 type Heard = (value: any) => void;

@@ -7,14 +7,14 @@ import { fetchEvents } from '../../desktop/calendar.ts';
 import { feedsOf } from '../../desktop/calendars/feeds.ts';
 import { createMeetings, merged, ofFeed } from '../../desktop/calendars/meetings.ts';
 import type { CalendarEvent, CalendarFeed, CalendarIssue } from '../../desktop/contract.ts';
+import { DAY, MINUTE } from '../../desktop/durations.ts';
 import { errorText } from '../../desktop/error-text.ts';
 import type { Context } from '../../desktop/requests/context.ts';
 import type { Calendars } from '../../desktop/requests/services.ts';
 import { tr } from '../../panel/i18n.ts';
 import type { NativePart } from './native.ts';
 
-const MINUTE = 60_000;
-const AGENDA_VALE_MS = 24 * 60 * MINUTE;
+const AGENDA_VALE_MS = DAY;
 const AGENDA_AVISA_MS = 30 * MINUTE;
 
 /** What is known of one link. */

@@ -2,6 +2,7 @@
  * The phone's language model. The readers are the desktop's and run in this page; only the model itself runs on the native
  * side, which gets each window of text as one request and answers when it has read it.
  */
+import { MINUTE } from '../../desktop/durations.ts';
 import { criarDespejoNeural, type DumpResult } from '../../desktop/osterlo/despejo-neural.ts';
 import { contextoParaModelo, type ReadMessage } from '../../desktop/osterlo/index.ts';
 import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
@@ -15,7 +16,7 @@ const HEAD = 'cabeca.json'; // how dumps are marked: a model without it reads me
 const INFO = 1;
 const RODAR = 2;
 /** The first answer waits for the model to be loaded, on a slow phone for long. */
-const LIMIT_MS = 60_000;
+const LIMIT_MS = MINUTE;
 
 interface Info {
   pronto: boolean;

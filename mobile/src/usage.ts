@@ -1,4 +1,5 @@
 /** The anonymous counts of closed days, the native side's among them. A test phone is nobody using the app. */
+import { HOUR } from '../../desktop/durations.ts';
 import { errorText } from '../../desktop/error-text.ts';
 import type { Post } from '../../desktop/gemini.ts';
 import type { Context } from '../../desktop/requests/context.ts';
@@ -6,8 +7,6 @@ import type { Counters } from '../../desktop/signals/counters.ts';
 import { createSending } from '../../desktop/signals/sending.ts';
 import { createUsageSending } from '../../desktop/usage-sending.ts';
 import type { NativePart, PhoneState } from './native.ts';
-
-const HOUR = 60 * 60_000;
 
 export function createUsage(c: Context, counters: Counters, native: Pick<NativePart, 'estado' | 'vozEstado' | 'tirarContagens'>) {
   const { sendClosedDays } = createSending(counters);

@@ -1,8 +1,9 @@
 /** POST /api/site: what one visit did on one page of the product's site, as numbers that belong to nobody. */
+import { names } from '../../desktop/signals/names.ts';
 import { databaseSettings } from '../lib/database.ts';
 import { type Fields, fieldsOf, postEndpoint } from '../lib/http.ts';
 import { createRateLimiter } from '../lib/rate-limit.ts';
-import { type CounterRow, knownCounts, names, storeSignals } from './signals.ts';
+import { type CounterRow, knownCounts, storeSignals } from './signals.ts';
 
 const limiter = createRateLimiter({ maxRequests: 60 });
 const MAX_TEXT = 4000;

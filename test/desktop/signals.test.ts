@@ -67,6 +67,7 @@ test.each(['{"days":', '[]', 'null', '{"days":[1],"sent":"x"}'])('the counts sta
 test('the service knows every name', () => {
   expect(COUNTED_NAMES).toHaveLength(137);
   expect(COUNTED_NAMES.filter((name) => !COUNTERS.includes(name))).toEqual([]);
+  expect(new Set(COUNTERS).size).toBe(150);
 });
 
 test('a count that cannot be saved does not report itself for ever', () => {
