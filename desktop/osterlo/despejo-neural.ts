@@ -41,6 +41,7 @@ export interface DumpReaderOptions {
   sessao?: ModelSession; // stays its owner's
 }
 
+const FEITA = /\[x\]\s*$/i; // "[x] pagar o IPVA"
 const CABEM = 192;
 interface Cabeca {
   tags: string[];
@@ -96,6 +97,7 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
       const dadas = new Set<string>();
       for (const t of trechos) {
         const cru = texto.slice(t.ini, t.fim);
+        if (FEITA.test(texto.slice(Math.max(0, t.ini - 5), t.ini))) continue;
         if (!t.tarefa || !/\p{L}{2}/u.test(cru) || lingua.soFuncional(cru)) continue;
         const text = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?]/)) : lingua.comoTarefa(cru, verbos);
         if (dadas.has(semAcento(text))) continue;

@@ -1,4 +1,5 @@
 /** What the model passed over without being sure of it is kept: one line too many is better than a task lost. */
+import { palavrasInteiras } from './corridas.ts';
 import { ANTES, DEPOIS } from './palavras.ts';
 import type { DumpSpan, Marcado } from './trechos.ts';
 
@@ -8,6 +9,11 @@ const TAREFAS = /-(?:HOJE|OUTRA|DATA)$/;
 export const quaseTarefa = (tags: readonly string[], valores: readonly number[]): number =>
   Math.max(...valores.filter((_, i) => TAREFAS.test(tags[i] ?? ''))) - valores[tags.indexOf('O')]!;
 
+/** "já botei o feijão de molho", "[x] pagar o IPVA" */
+const JA_FEITO = new RegExp(
+  `^\\W{0,4}(?:\\[x\\]|[☑✅✔])|${ANTES}(?:já (?:\\p{L}+(?:ei|ou|eu|iu|i|aram|eram|iram)|fiz|foi)|already)${DEPOIS}`,
+  'iu',
+);
 const ENTRE = new RegExp(
   `[\\r\\n]+|[.!?;,:]+(?=\\s|$)|[()]|${ANTES}(?:e depois|e também|e aí|e|aí|depois|também|and then|and|then|also|so|então)${DEPOIS}`,
   'giu',
@@ -37,12 +43,12 @@ export function comDuvidosos(
     const marcados: DumpSpan[] = [];
     for (let k = i; k < trechos.length && lista[k]!.ini < oracao.fim; k++) {
       marcados.push(lista[k]!);
-      if (lista[k]!.tarefa) alargar(lista[k]!, lista[k - 1]?.fim ?? 0, dentro, limite);
+      if (lista[k]!.tarefa) alargar(texto, lista[k]!, lista[k - 1]?.fim ?? 0, dentro, limite);
     }
     if (marcados.some((t) => t.tarefa)) continue;
     // "vence dia 10 o IPVA": a deadline says that there is something to do
     const soltas = dentro.filter((p) => !marcados.some((t) => t.ini <= p.ini && p.fim <= t.fim));
-    if (!soltas.length) continue;
+    if (!soltas.length || JA_FEITO.test(texto.slice(oracao.ini, oracao.fim))) continue;
     const [ini, fim] = [soltas[0]!.ini, soltas.at(-1)!.fim];
     const media = soltas.reduce((soma, p) => soma + p.duvida!, 0) / soltas.length;
     const [primeira = ''] = /^\p{L}+(?=\s+\p{L})/u.exec(texto.slice(ini, fim)) ?? [];
@@ -52,8 +58,8 @@ export function comDuvidosos(
   return lista.sort((a, b) => a.ini - b.ini);
 }
 
-function alargar(tarefa: DumpSpan, desde: number, pecas: readonly Marcado[], limite: number): void {
-  const junta = (p: Marcado) => p.tag === 'O' && p.duvida! >= limite;
+function alargar(texto: string, tarefa: DumpSpan, desde: number, pecas: readonly Marcado[], limite: number): void {
+  const junta = (p: Marcado) => p.tag === 'O' && p.duvida! >= limite && texto[p.ini] !== ']';
   for (const p of pecas.filter(({ ini }) => ini >= tarefa.fim)) {
     if (!junta(p)) break;
     tarefa.fim = p.fim;
@@ -62,6 +68,7 @@ function alargar(tarefa: DumpSpan, desde: number, pecas: readonly Marcado[], lim
     if (!junta(p)) break;
     tarefa.ini = p.ini;
   }
+  [tarefa.ini, tarefa.fim] = palavrasInteiras(texto, [tarefa.ini, tarefa.fim]);
 }
 
 function* oracoes(texto: string): Generator<{ ini: number; fim: number }> {

@@ -51,7 +51,7 @@ function crescer(texto: string, s: DumpSpan, lingua: Lingua): void {
 function prazoDepois(texto: string, fim: number, ate: number, lingua: Lingua): DumpSpan | null {
   const ini = fim + ENTRE_TAREFA_E_PRAZO.exec(texto.slice(fim, fim + PERTO))![0].length;
   const tamanho = ini < ate ? prazoEm(texto, ini, lingua) : 0;
-  return tamanho && ini + tamanho <= ate ? { tipo: 'PRAZO', ini, fim: ini + tamanho, tarefa: false } : null;
+  return tamanho ? { tipo: 'PRAZO', ini, fim: ini + tamanho, tarefa: false } : null;
 }
 
 /** The length of the deadline that starts at a place, 0 when none does. */

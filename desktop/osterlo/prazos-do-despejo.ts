@@ -9,28 +9,45 @@ interface Titulo {
   soNaLinha: boolean; // for the rest of its line, or for the lines below
 }
 
+interface Solto {
+  s: DumpSpan;
+  t: string;
+  tipo: 'prazo' | 'tempo';
+  certo: boolean; // it touches a task and says clearly when
+}
+
 const MAIS_QUE_TRABALHO = 480; // "até 18h" is never 18 hours of work
 
 export function darPrazos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, hoje: Date): void {
   const tarefas = trechos.filter((t) => t.tarefa);
   const lugar = lugares(texto);
-  const titulos: Titulo[] = [];
-  for (const s of trechos) {
+  const titulos = diasSozinhos(texto, lingua);
+  const soltos: Solto[] = [];
+  for (const [i, s] of trechos.entries()) {
     const t = texto.slice(s.ini, s.fim);
-    if (s.tarefa || !/[\p{L}\p{N}]/u.test(t)) continue; // a mere "-" says no time
+    const dizQuando = /\d/.test(t) || (/\p{L}/u.test(t) && !lingua.soFuncional(t)); // a mere "-" or "o" doesn't
+    if (s.tarefa || !dizQuando || titulos.some(({ ini, t }) => ini <= s.ini && s.ini < ini + t.length)) continue;
     const tipo = tipoCerto(s.tipo, t, lingua);
     const titulo = tipo === 'prazo' && tituloEm(texto, s, t);
     if (titulo) titulos.push(titulo);
     else {
-      const dona = maisPerto(tarefas, s, lugar);
-      const completo = tipo === 'prazo' && dona?.prazo ? diaComHora(dona.prazo, t, lingua, hoje) : '';
-      if (dona && completo) dona.prazo = completo;
-      else {
-        const livre = dona?.[tipo] ? maisPerto(tarefas, s, lugar, tipo) : dona;
-        if (livre) livre[tipo] = t;
-      }
+      const [antes, depois] = [trechos[i - 1], trechos[i + 1]];
+      const encosta =
+        (antes?.tarefa && /^[ \t]*$/.test(texto.slice(antes.fim, s.ini))) ||
+        (depois?.tarefa && /^[ \t]*$/.test(texto.slice(s.fim, depois.ini)));
+      const claro = tipo === 'tempo' || lingua.dataDoPrazo(t, hoje).due !== '' || horaDoPrazo(t) !== '';
+      soltos.push({ s, t, tipo, certo: claro && encosta === true });
     }
   }
+  // The certain ones first: one whose task wasn't seen must not push the others on.
+  for (const { s, t, tipo } of soltos.sort((a, b) => Number(b.certo) - Number(a.certo))) {
+    const dona = maisPerto(tarefas, s, lugar);
+    const completo = tipo === 'prazo' && dona?.prazo ? diaComHora(dona.prazo, t, lingua, hoje) : '';
+    const livre = dona?.[tipo] ? maisPerto(tarefas, s, lugar, tipo) : dona;
+    if (dona && completo) dona.prazo = completo;
+    else if (livre) livre[tipo] = t;
+  }
+  titulos.sort((a, b) => a.ini - b.ini);
   for (const [i, titulo] of titulos.entries()) {
     const quebra = texto.slice(titulo.ini).search(/[\r\n]/);
     const fimDaLinha = quebra < 0 ? texto.length : titulo.ini + quebra;
@@ -56,7 +73,7 @@ function tipoCerto(tipo: string, t: string, lingua: Lingua): 'prazo' | 'tempo' {
 /** "sexta reunião às 14h": two deadlines of one task, a day and its hour. */
 function diaComHora(antes: string, t: string, lingua: Lingua, hoje: Date): string {
   const [dia, hora] = lingua.dataDoPrazo(antes, hoje).due ? [antes, t] : [t, antes];
-  const completa = lingua.dataDoPrazo(dia, hoje).due && !horaDoPrazo(dia) && horaDoPrazo(hora) && !lingua.dataDoPrazo(hora, hoje).due;
+  const completa = lingua.dataDoPrazo(dia, hoje).due && !horaDoPrazo(dia) && !lingua.dataDoPrazo(hora, hoje).due;
   return completa ? `${dia} ${hora}` : '';
 }
 
@@ -70,31 +87,41 @@ function tituloEm(texto: string, s: DumpSpan, t: string): Titulo | null {
   return marca && SO_MARCADOR.test(texto.slice(linha, s.ini)) ? { ini: s.ini, t, soNaLinha: !marca[1] } : null;
 }
 
-type Lugares = (posicao: number) => { linha: number; frase: number; fimDeFrase: boolean };
-/** For any position: its line, its sentence, and whether a sentence's mark stands right before it. */
+/** A line with nothing but a day, "# Quinta", is a title too. */
+function diasSozinhos(texto: string, lingua: Lingua): Titulo[] {
+  return [...texto.matchAll(/^([^\S\r\n]*(?:#{1,3}[^\S\r\n]*)?)(\p{L}[\p{L}\d /-]{1,30}?)[^\S\r\n]*[\r\n]/gmu)].flatMap(
+    ([, marca = '', t = ''], i, todas) =>
+      lingua.acharPrazo(t)?.texto === t ? [{ ini: todas[i]!.index + marca.length, t, soNaLinha: false }] : [],
+  );
+}
+
+interface Lugares {
+  linha(posicao: number): number;
+  frase(posicao: number): number;
+  fimDeFrase(posicao: number): boolean; // a sentence's mark stands right before it
+}
 function lugares(texto: string): Lugares {
   const contar = (padrao: RegExp) => {
     const contagem = new Uint32Array(texto.length + 2);
     for (const m of texto.matchAll(padrao)) contagem[m.index + 1] = 1;
     for (let i = 1; i < contagem.length; i++) contagem[i]! += contagem[i - 1]!;
-    return contagem;
+    return (posicao: number) => contagem[posicao]!;
   };
-  const linhas = contar(/[\r\n]/g);
-  const frases = contar(/[.;!?](?=\s)/g);
-  return (p) => ({ linha: linhas[p]!, frase: frases[p]!, fimDeFrase: /[.;!?]/.test(texto.charAt(p - 1)) });
+  return { linha: contar(/[\r\n]/g), frase: contar(/[.;!?](?=\s)/g), fimDeFrase: (p) => p > 0 && '.;!?'.includes(texto.charAt(p - 1)) };
 }
 
 /** The nearest task on its line, one that has no `campo` yet if that is given; one of the same sentence goes first. */
 function maisPerto(tarefas: readonly DumpSpan[], s: DumpSpan, lugar: Lugares, campo?: 'prazo' | 'tempo'): DumpSpan | undefined {
-  const { linha } = lugar(s.ini);
-  let melhor: { tarefa: DumpSpan; longe: number } | undefined;
+  const linha = lugar.linha(s.ini);
+  let melhor: DumpSpan | undefined;
+  let menor = Number.POSITIVE_INFINITY;
   for (const tarefa of tarefas) {
-    if ((campo && tarefa[campo]) || lugar(tarefa.ini).linha !== linha) continue;
+    if ((campo && tarefa[campo]) || lugar.linha(tarefa.ini) !== linha) continue;
     const [de, ate] = tarefa.ini < s.ini ? [tarefa.fim, s.ini] : [s.fim, tarefa.ini];
     const distancia = Math.max(0, ate - de);
-    const outraFrase = distancia > 0 && (lugar(de).frase !== lugar(ate).frase || lugar(ate).fimDeFrase);
+    const outraFrase = distancia > 0 && (lugar.frase(de) !== lugar.frase(ate) || lugar.fimDeFrase(ate));
     const longe = distancia + (outraFrase ? 1e9 : 0);
-    if (!melhor || longe < melhor.longe) melhor = { tarefa, longe };
+    if (longe < menor) [melhor, menor] = [tarefa, longe];
   }
-  return melhor?.tarefa;
+  return melhor;
 }

@@ -1,5 +1,5 @@
 /** From the model's tag for each word piece to stretches of the dump: tasks, deadlines, durations. */
-import { aparar, ehLetraOuDigito } from './palavras.ts';
+import { aparar, conjunto, ehLetraOuDigito } from './palavras.ts';
 import type { Trecho } from './tokenizer.ts';
 
 /** HOJE: to do today; OUTRA: waits on somebody else; DATA: to do on a later day; PRAZO, TEMPO: words of a deadline, a duration. */
@@ -95,16 +95,32 @@ export function _trechos(texto: string, palavras: readonly Marcado[]): DumpSpan[
   return lista;
 }
 
+/** No task ends in one of these, and none begins with "da": "abrir a carta do [banco]". */
+const LIGA = conjunto(`
+  de do da dos das no na nos nas em pro pra pros pras para pelo pela com o a os as um uma aquele aquela meu minha meus minhas
+  of the an my your his her our for with from at`);
+const CONTINUA = /^[ \t]+(?:(?:e|and) )?(?:d[aeo]s?|of)[ \t]/i;
+
 /** "Levar" marked one way and "o gato na vacina" another are one task; two of one kind side by side are two. */
 export function juntar(texto: string, trechos: readonly DumpSpan[]): DumpSpan[] {
   const lista: DumpSpan[] = [];
+  let antes: DumpSpan | undefined; // the last task, with the deadlines inside it
   for (const t of trechos) {
-    const antes = lista.at(-1);
-    const colado = antes?.tarefa && t.tarefa && antes.tipo !== t.tipo && /^[ \t]*$/.test(texto.slice(antes.fim, t.ini));
-    if (colado) {
+    if (antes && t.tarefa && continua(texto, antes, t)) {
       if (t.fim - t.ini > antes.fim - antes.ini) antes.tipo = t.tipo;
       antes.fim = t.fim;
-    } else lista.push({ ...t });
+      continue;
+    }
+    const s = { ...t };
+    lista.push(s);
+    if (s.tarefa) antes = s;
+    else if (antes && s.fim > antes.fim) antes = undefined;
   }
   return lista;
+}
+
+function continua(texto: string, antes: DumpSpan, t: DumpSpan): boolean {
+  const [dita, entre] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, t.ini)];
+  const aberta = antes.tipo !== t.tipo || LIGA.has(dita.split(/\s/).at(-1)!.toLowerCase());
+  return (aberta && /^[ \t]*$/.test(entre)) || (!/^d[aeo]s? /i.test(dita) && CONTINUA.test(texto.slice(antes.fim, t.ini + 4)));
 }

@@ -17,7 +17,7 @@ const ENCHIMENTO = new RegExp(
 );
 
 /** Things that look like a form of a verb. */
-const COISAS = conjunto('meeting training drawing building');
+const COISAS = conjunto('meeting training drawing building driving swimming parking wedding shopping');
 
 /** "i need to renew the car insurance." → "Renew the car insurance" */
 export function comoTarefa(texto: string, verbos?: Verbos | null): string {

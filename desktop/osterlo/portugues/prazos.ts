@@ -41,6 +41,7 @@ const PRAZOS = [
   `(?:até (?:o )?)?dia \\d{1,2}(?:/\\d{1,2}| de (?:${MES}))?`,
   'até o fim do dia',
   '(?:ao |até (?:o )?)?meio[ -]dia(?: e meia)?',
+  '(?:(?:até )?(?:à|às) )?\\d{1,2}(?:h\\d{0,2}|:\\d{2})? da (?:manhã|tarde|noite)',
   '(?:à|às) \\d{1,2}(?:h\\d{0,2}|:\\d{2})',
 ];
 const PRAZO = new RegExp(`(?<![\\p{L}\\p{N}])(?:${PRAZOS.map(comOuSem).join('|')})(?![\\p{L}\\p{N}])`, 'iu');

@@ -19,6 +19,9 @@ export function imperativo(texto: string, infinitivos: ReadonlySet<string> | nul
 
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const DE = conjunto('de do da dos das');
+/** Things that look like a form of a verb, unless an article follows: "visita na fábrica", but "visita a vó". */
+const COISAS = conjunto('visita ensaio entrevista treino conserto consulta almoço encontro reserva troca entrega catálogo');
+const ARTIGOS = conjunto('o a os as um uma');
 
 /** "passo no mercado." → "Passar no mercado"; "conta de luz" and "lixo" stay things. */
 export function comoTarefa(texto: string, verbos: Verbos | null | undefined): string {
@@ -26,7 +29,8 @@ export function comoTarefa(texto: string, verbos: Verbos | null | undefined): st
   const [primeira = '', segunda = ''] = t.split(/\s+/, 2);
   const w = semAcento(primeira);
   let verbo = '';
-  if (segunda && !/[aeio]r$/.test(w)) {
+  const coisa = COISAS.has(primeira.toLowerCase()) && !ARTIGOS.has(segunda.toLowerCase());
+  if (segunda && !coisa && !/[aeio]r$/.test(w)) {
     verbo = formaDe(verbos, w);
     if (DE.has(segunda.toLowerCase()) && !REGE_DE.has(verbo)) verbo = '';
     verbo ||= imperativo(t, infinitivosDe(verbos));

@@ -185,6 +185,36 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
+    '# Quinta\nligar 14h pro Rafa\n[x] pagar o IPVA\n# Hoje\ncorte de cabelo do Theo e da Nina',
+    [
+      ['ligar', 'HOJE'],
+      ['14h', 'PRAZO'],
+      ['pro', '+HOJE'],
+      ['Rafa', 'DATA'],
+      ['pagar o IPVA', 'HOJE'],
+      ['corte de cabelo do Theo', 'HOJE'],
+      ['Nina', 'HOJE'],
+    ],
+    [
+      ['Ligar 14h pro Rafa', 'Quinta 14h', '2026-10-01', 0],
+      ['Corte de cabelo do Theo e da Nina', 'Hoje', '2026-09-30', 0],
+    ],
+  ],
+  [
+    'dia 20 o alvará, amanhã entrevista com a Lia, hoje o aviso',
+    [
+      ['dia 20', 'PRAZO'],
+      ['amanhã', 'PRAZO'],
+      ['entrevista com a Lia', 'DATA'],
+      ['hoje', 'PRAZO'],
+      ['o aviso', 'HOJE'],
+    ],
+    [
+      ['O aviso', 'hoje', '2026-09-30', 0],
+      ['Entrevista com a Lia', 'data', '2026-10-01'],
+    ],
+  ],
+  [
     'Minha\nx\nPagar o DAS\npagar o das\npasso no mercado\na Sara vai mandar o contrato amanhã.',
     [
       ['Minha', 'HOJE'],
