@@ -486,7 +486,7 @@ export interface PageSummary {
   projects: number;
   scheduled: { text: string; due: string }[];
 }
-export type DayEntry = Task | ParkedItem | MeetingTask;
+type DayEntry = Task | ParkedItem | MeetingTask;
 
 /** What the page draws from; a field that is not here never reaches the screen. */
 export interface PageData {
@@ -618,10 +618,10 @@ export interface DumpOutcome {
 // ---------------------------------------------------------------- requests
 
 export type Failure = { ok: false; error: string; data?: RendererData; capped?: true };
-export type Changed<Extras = unknown> = ({ ok: true; data: RendererData } & Extras) | Failure;
+type Changed<Extras = unknown> = ({ ok: true; data: RendererData } & Extras) | Failure;
 /** An undo answers whether anything was taken back, and the record in either case. */
-export type Undone = { ok: boolean; data: RendererData; error?: string };
-export type Outcome<Extras = unknown> = ({ ok: true } & Extras) | { ok: false; error: string };
+type Undone = { ok: boolean; data: RendererData; error?: string };
+type Outcome<Extras = unknown> = ({ ok: true } & Extras) | { ok: false; error: string };
 
 /** Name of a request → what the page sends and what the main process answers. */
 export interface Requests {
@@ -730,7 +730,7 @@ export type Handlers<T> = {
 // ---------------------------------------------------------------- what the page finds
 
 /** The page's form of an answer: its data record is a `PageData`. */
-export type ForPage<T> = T extends RendererData
+type ForPage<T> = T extends RendererData
   ? PageData
   : T extends { data: RendererData }
     ? Omit<T, 'data'> & { data: PageData }

@@ -3,16 +3,16 @@
  * between the first and the last quote mark goes, and all that follows a single one.
  */
 export function errorText(error: unknown, most = 160): string {
-  const message = error instanceof Error ? error.message || error.name : error;
-  const text = String(message ?? '')
-    .replace(/\s+/g, ' ')
-    .trim();
+  const text = messageOf(error).replace(/\s+/g, ' ').trim();
   const marks = [...text.matchAll(QUOTE)].map((mark) => mark.index);
   const first = marks[0];
   if (first === undefined) return text.slice(0, most);
   const end = marks.length > 1 ? marks.at(-1)! + 1 : text.length;
   return `${text.slice(0, first)}…${text.slice(end)}`.slice(0, most);
 }
+
+/** An error's own words, for the person or for a rule that looks into them: never for the log. */
+export const messageOf = (error: unknown): string => String((error instanceof Error ? error.message || error.name : error) ?? '');
 
 /** An apostrophe inside a word is none. */
 const QUOTE = /["`´“”„«»‹›‚]|(?<![\p{L}\p{N}])['‘’]|['‘’](?![\p{L}\p{N}])/gu;

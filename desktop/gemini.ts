@@ -236,4 +236,3 @@ export function createCloudClient({ post = postOverHttps, env = process.env, ...
 
   return { planDay, captureShot, splitTask, parseDump };
 }
-export type CloudClient = ReturnType<typeof createCloudClient>;

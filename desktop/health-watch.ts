@@ -2,7 +2,7 @@
 import type { CalendarIssue, HealthIssue, LoadProblem } from './contract.ts';
 import { healthIssues } from './health.ts';
 
-export interface HealthWatchOptions {
+interface HealthWatchOptions {
   dataProblems: () => (LoadProblem | null)[]; // in the order to show
   calendarIssues: () => CalendarIssue[];
   radarWaiting: () => number;

@@ -5,11 +5,11 @@ import { MINUTE } from './durations.ts';
 
 export const AI_RECENT_MS = 30 * MINUTE;
 
-export interface AiState {
+interface AiState {
   failedAt: number; // 0: never
   okAt?: number;
 }
-export interface RadarHelper {
+interface RadarHelper {
   on: boolean; // the person wants it and it can run
   alive: boolean;
   restarts: number;

@@ -39,7 +39,7 @@ export interface Joinable {
   kept: { joint: Joint };
 }
 
-export interface KeepOptions<T> {
+interface KeepOptions<T> {
   file: string;
   state: T;
   canWrite?: boolean; // false: refuse every change

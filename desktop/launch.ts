@@ -4,6 +4,7 @@
  */
 import { resolve } from 'node:path';
 import { ownProgram, readStart, type Start } from './app.ts';
+import { needsX11, X11 } from './display-server.ts';
 import type { Shell } from './shell/shell.ts';
 import { setWhere } from './where.ts';
 
@@ -30,15 +31,3 @@ export async function launch(
   }
   return (await load()).main(shell, start);
 }
-
-const BACK_END = '--ozone-platform';
-const X11 = `${BACK_END}=x11`;
-
-/** On native Wayland a see-through window never gets ready, can't be placed, and no shortcut can be had. */
-const needsX11 = ({ platform, env, args }: Start) =>
-  platform === 'linux' &&
-  env.PEVANTO_WAYLAND !== '1' &&
-  (env.XDG_SESSION_TYPE === 'wayland' || !!env.WAYLAND_DISPLAY) &&
-  !args.some((a) => a.startsWith(BACK_END));
-
-export const backEnd = ({ args }: Start) => args.find((a) => a.startsWith(BACK_END))?.split('=')[1] ?? 'auto';

@@ -3,7 +3,7 @@ import type { App } from './app.ts';
 import { errorText } from './error-text.ts';
 
 /** What must be over before the process ends, in this order. */
-export type LastSteps = (() => unknown)[];
+type LastSteps = (() => unknown)[];
 
 export function watchLife(app: App, createWindow: () => void, lastSteps: LastSteps) {
   const { shell, log } = app;

@@ -19,7 +19,7 @@ interface GoogleCalendar {
   label: string;
   tint: string;
 }
-export interface ReaderOptions {
+interface ReaderOptions {
   fetch?: typeof fetch;
   clock?: () => number;
   env?: NodeJS.ProcessEnv;

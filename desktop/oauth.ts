@@ -40,7 +40,7 @@ export interface TokenResponse {
   error?: string;
   error_description?: string;
 }
-export interface OAuthOptions {
+interface OAuthOptions {
   openExternal: (address: string) => Promise<void>;
   providers?: Record<string, ProviderAddresses>;
   fetch?: typeof fetch;

@@ -4,7 +4,7 @@ import { MINUTE } from './durations.ts';
 import { errorText } from './error-text.ts';
 import { helperPath } from './paths.ts';
 
-export interface HelperOptions {
+interface HelperOptions {
   script: string; // beside the program's modules
   args: string[]; // after those that every helper gets
   longestLine: number; // a longer one loses its start
@@ -17,7 +17,7 @@ export interface HelperOptions {
   start?: StartHelper;
 }
 export type StartHelper = (program: string, args: string[]) => ChildProcess;
-export interface HelperProcess {
+interface HelperProcess {
   end(): void;
   /** Ends what it started, too: for one that no longer answers. */
   endTree(): void;

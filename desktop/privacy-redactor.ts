@@ -5,8 +5,8 @@
 import { isRecord } from './is-record.ts';
 import { escapar } from './osterlo/palavras.ts';
 
-export type PlaceholderType = 'PESSOA' | 'LINK' | 'EMAIL' | 'TELEFONE';
-export interface Replacement {
+type PlaceholderType = 'PESSOA' | 'LINK' | 'EMAIL' | 'TELEFONE';
+interface Replacement {
   placeholder: string;
   value: string;
   type: PlaceholderType;

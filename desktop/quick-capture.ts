@@ -2,13 +2,13 @@
 import { tr } from '../panel/i18n.ts';
 import type { App } from './app.ts';
 import type { CaptureResult } from './contract.ts';
-import { errorText } from './error-text.ts';
+import { errorText, messageOf } from './error-text.ts';
 import type { TaskStore } from './store/task-store.ts';
 
 const MOST_TEXT = 4000;
 const WIDEST = 1600;
 
-export interface QuickCaptureOptions {
+interface QuickCaptureOptions {
   day: Pick<TaskStore, 'addTasksDetailed'>;
   captureShot: (what: { clip: string; imageB64: string }) => Promise<CaptureResult>;
 }
@@ -68,7 +68,7 @@ export function createQuickCapture(app: App, { day, captureShot }: QuickCaptureO
       await capture();
     } catch (e) {
       log('send-to-pet ERRO', errorText(e));
-      notify('Pevanto', tr('não consegui guardar — {a}', { a: (e as Error).message }));
+      notify('Pevanto', tr('não consegui guardar — {a}', { a: messageOf(e) }));
     } finally {
       app.capturing = false;
     }

@@ -7,7 +7,7 @@ import { errorText } from './error-text.ts';
 import type { RadarCandidate } from './radar/lines.ts';
 import type { RadarRetry } from './radar/retry-store.ts';
 
-export interface RadarQueueOptions {
+interface RadarQueueOptions {
   run: (candidate: RadarCandidate) => Promise<unknown>;
   retry: Pick<RadarRetry, 'add' | 'due' | 'failed' | 'succeeded' | 'expire' | 'summary' | 'clear'>;
   log?: Log;
@@ -102,4 +102,3 @@ export function createRadarQueue({
     },
   };
 }
-export type RadarQueue = ReturnType<typeof createRadarQueue>;

@@ -13,12 +13,12 @@ import { constants, copyFileSync, mkdirSync, readFileSync, renameSync, statSync,
 import { basename, dirname, extname } from 'node:path';
 import type { LoadProblem } from './contract.ts';
 
-export interface ReadOptions {
+interface ReadOptions {
   now?: Date; // names the copy of a damaged file
   /** Whether the caller can work with this value; one that it can't never becomes the backup nor comes back from one. */
   usable?: (value: unknown) => boolean;
 }
-export interface ReadResult {
+interface ReadResult {
   value: any; // null when there is nothing to use
   problem: LoadProblem | null;
   canWrite: boolean; // false: a write would replace the only copy of the person's data

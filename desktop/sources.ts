@@ -19,7 +19,7 @@ interface TokenBundle {
   access_token: string;
   expires_at: number;
 }
-export interface SourcesOptions {
+interface SourcesOptions {
   folder: string; // the data folder
   buildFolder: string; // beside the program's modules: the clients that the build brings
   oauth: OAuth;

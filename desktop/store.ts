@@ -4,7 +4,6 @@ import { DATA_DIR } from './paths.ts';
 import { createTaskStore } from './store/task-store.ts';
 
 export { TODAY_CAP } from './store/state.ts';
-export type { TaskStore } from './store/task-store.ts';
 
 export const taskStore = createTaskStore({ file: process.env.PEVANTO_STORE_FILE || join(DATA_DIR, 'brivane.json') });
 export const {

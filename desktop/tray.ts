@@ -4,7 +4,7 @@ import type { App } from './app.ts';
 import type { Handlers, Messages, TrayIconSet } from './contract.ts';
 import type { MenuItem, Tray } from './shell/shell.ts';
 
-export interface TrayOptions {
+interface TrayOptions {
   imageFile: string; // until the page paints one
   logFile: string;
   radar: { running(): boolean };

@@ -13,7 +13,7 @@ const IDLE_S = 30 * 60;
 const JUST_STARTED_S = 180;
 const TIME_TO_SAY_SO = 1200;
 
-export interface UpdatesOptions {
+interface UpdatesOptions {
   flush: () => unknown; // the usage counts, before the program goes
   uptime?: () => number; // seconds
 }

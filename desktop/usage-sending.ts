@@ -1,7 +1,7 @@
 /** Sends the counts of closed days, where the person lets it happen; from a clone only when a developer asks for it. */
 import { getLang } from '../panel/i18n.ts';
 import { DAY } from './durations.ts';
-import { errorText } from './error-text.ts';
+import { errorText, messageOf } from './error-text.ts';
 import type { Post } from './gemini.ts';
 import { FROM_RADAR } from './ledger/promises.ts';
 import type { Context } from './requests/context.ts';
@@ -53,7 +53,7 @@ export function reportOver(post: Post): PostReport {
       const { status, text } = await post(address, report, TIMEOUT_MS, 'timeout');
       return { ...recordIn(text), httpStatus: status };
     } catch (error) {
-      return { error: error instanceof Error && error.message === 'timeout' ? 'timeout' : 'network' };
+      return { error: messageOf(error) === 'timeout' ? 'timeout' : 'network' };
     }
   };
 }

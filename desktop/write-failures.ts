@@ -6,7 +6,7 @@ import type { Log } from './app.ts';
 import { HOUR } from './durations.ts';
 import type { WriteFailReport } from './safe-json.ts';
 
-export interface WriteFailureOptions {
+interface WriteFailureOptions {
   log: Log;
   count: (name: 'data_problems') => void;
   clock?: () => number;

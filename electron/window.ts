@@ -10,7 +10,7 @@ export const claimPageAddress = () =>
     { scheme: 'pevanto', privileges: { standard: true, secure: true, supportFetchAPI: true, stream: true } },
   ]);
 
-export interface WindowHost {
+interface WindowHost {
   root: string; // the page's files
   preload: string;
   answer(name: string, args: unknown[]): unknown;

@@ -7,13 +7,13 @@ import signals from './api/signals.ts';
 import site from './api/site.ts';
 import split from './api/split.ts';
 import type { Endpoint, ServiceResponse } from './lib/http.ts';
+import { ADDRESS_HEADERS } from './lib/rate-limit.ts';
 import { serveFile } from './static.ts';
 
 export const ENDPOINTS: Record<string, Endpoint> = { capture, download, plan, signals, site, split };
 const MAX_BODY = 16 * 2 ** 20;
-const FORWARDED = ['x-vercel-forwarded-for', 'x-real-ip', 'x-forwarded-for'];
 
-export interface HostOptions {
+interface HostOptions {
   /** Only behind a proxy that sets the forwarded-address headers itself; else any caller could invent an address. */
   trustForwarded?: boolean;
   /** The folder of the finished site; none by default. */
@@ -66,7 +66,7 @@ export function createHost({ trustForwarded = false, siteFolder }: HostOptions =
       const endpoint = url.pathname.startsWith('/api/') ? url.pathname.slice('/api/'.length) : '';
       if (!endpoint && siteFolder) return serveFile(siteFolder, url.pathname, raw);
       if (!Object.hasOwn(ENDPOINTS, endpoint)) return void res.status(404).json({ error: 'not found' });
-      if (!trustForwarded) for (const name of FORWARDED) delete req.headers[name];
+      if (!trustForwarded) for (const name of ADDRESS_HEADERS) delete req.headers[name];
       const text = await readBody(req);
       if (text === null) return void res.status(413).json({ error: 'body too large' });
       let body: unknown;

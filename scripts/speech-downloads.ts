@@ -16,7 +16,7 @@ import {
 import { tmpdir } from 'node:os';
 import { join, relative } from 'node:path';
 
-export interface Pin {
+interface Pin {
   file: string;
   sha256: string;
 }
@@ -46,7 +46,7 @@ const TARGETS: Record<Target, { top: string; out: string; program: string; keep:
 };
 export const isTarget = (platform: string): platform is Target => Object.hasOwn(TARGETS, platform);
 
-export interface FetchOptions {
+interface FetchOptions {
   target: Target;
   root: string; // of the project
   pins: SpeechPins;

@@ -1,6 +1,7 @@
 /** A failed reading → what the person can do about it, in plain words. */
 import { tr } from '../../panel/i18n.ts';
 import type { CalendarIssue } from '../contract.ts';
+import { messageOf } from '../error-text.ts';
 
 type Advice = Pick<CalendarIssue, 'fix' | 'text'>;
 /** The first rule that matches: a 403 can be the app's own fault, which no new sign-in mends. */
@@ -28,7 +29,7 @@ const RULES: [RegExp, () => Advice][] = [
 ];
 
 export function calendarIssueFrom(error: unknown): Advice {
-  const text = error instanceof Error ? error.message : String(error);
+  const text = messageOf(error);
   const rule = RULES.find(([pattern]) => pattern.test(text));
   return rule ? rule[1]() : { fix: 'reconnect', text: tr('A conexão com a agenda parou de funcionar. Tente reconectar.') };
 }

@@ -4,14 +4,14 @@ import type { Log, SettingsFile } from '../app.ts';
 import { fetchEvents as readFeed } from '../calendar.ts';
 import type { CalendarEvent, CalendarFeed, CalendarIssue, Handlers, HiddenMeeting, Provider, Requests } from '../contract.ts';
 import { HOUR, MINUTE } from '../durations.ts';
-import { errorText } from '../error-text.ts';
+import { errorText, messageOf } from '../error-text.ts';
 import { cleanHttpUrl } from '../meeting-link.ts';
 import type { AccountEvent } from '../oauth-calendar.ts';
 import type { Sources } from '../sources.ts';
 import { feedsOf, hiddenOf, hiddenToStore } from './feeds.ts';
 import { calendarIssueFrom } from './issue.ts';
 
-export interface MeetingsOptions {
+interface MeetingsOptions {
   settings: SettingsFile;
   sources: Pick<Sources, 'listAccounts' | 'accessToken' | 'connect' | 'remove'>;
   readAccount: (provider: Provider, token: string, daysAhead: number, cacheKey: string) => Promise<AccountEvent[]>;
@@ -154,7 +154,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
         await refreshAndTell(true);
         return { ok: true, account, accounts: sources.listAccounts() };
       } catch (error) {
-        return { ok: false, error: error instanceof Error ? error.message : String(error) };
+        return { ok: false, error: messageOf(error) };
       }
     },
     async 'remove-account'(id: string) {

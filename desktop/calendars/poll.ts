@@ -5,7 +5,7 @@ import { HOUR, MINUTE } from '../durations.ts';
 import { errorText } from '../error-text.ts';
 import type { Meetings } from './meetings.ts';
 
-export interface PollOptions {
+interface PollOptions {
   meetings: Meetings;
   enabledAccounts: () => number;
   push: (events: ReturnType<Meetings['events']>) => void;

@@ -2,7 +2,7 @@
 import { HOUR, MINUTE, SECOND } from '../durations.ts';
 import { DEFAULT_MINUTES, normalizeSites, safeSite } from './sites.ts';
 
-export interface FocusObservation {
+interface FocusObservation {
   kind?: string; // "potential-detour" while a marked site is in front
   site?: string;
   idleSeconds?: number; // since the person's last input
@@ -12,7 +12,7 @@ export interface Drift {
   site: string;
   activeMs: number;
 }
-export interface DetectorOptions {
+interface DetectorOptions {
   thresholdMs?: number;
   sites?: unknown;
   activeIdleLimitSeconds?: number;

@@ -6,7 +6,7 @@ import { type StartHelper, startHelper } from '../outside-helper.ts';
 import { DEFAULT_THRESHOLD_MS, type Drift, FocusDriftDetector } from './detector.ts';
 import { DEFAULT_SITES, normalizeSites, safeSite } from './sites.ts';
 
-export interface FocusHelperOptions {
+interface FocusHelperOptions {
   onDrift?: (drift: Drift) => unknown;
   onExit?: (code: number) => void;
   log?: Log;

@@ -11,7 +11,7 @@ import type { Drift } from './detector.ts';
 import { type FocusHelperHandle, startFocusSentinel } from './helper.ts';
 import { normalizeMinutes, normalizeSites, safeSite, siteLabel } from './sites.ts';
 
-export interface FocusWatchOptions {
+interface FocusWatchOptions {
   tasks: () => Task[]; // today's
   /** False around a meeting. */
   isReceptiveNow: () => boolean;

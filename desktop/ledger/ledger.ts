@@ -58,7 +58,7 @@ export interface Ledger {
   snapshot(): LedgerSnapshot;
 }
 
-export interface LedgerOptions {
+interface LedgerOptions {
   file: string;
   clock?: () => number;
   random?: () => number;

@@ -4,7 +4,7 @@ import { fold, tokens } from './text.ts';
 
 const SAME_PERSON = 0.55;
 
-export interface Match {
+interface Match {
   commitment: Commitment;
   score: number;
 }

@@ -44,7 +44,7 @@ export function change<R, F>(book: Book, alter: (ledger: CommitmentLedger) => R 
   }, failure);
 }
 
-export interface EventFields {
+interface EventFields {
   type: string;
   of: Commitment; // its state now is the state after
   explanation: string; // a sentence for the person, in Portuguese

@@ -2,7 +2,7 @@
 import { ehLetraOuDigito } from './palavras.ts';
 import type { PairEncoding, Trecho } from './tokenizer.ts';
 
-export interface Corrida {
+interface Corrida {
   papel: string;
   seq: 0 | 1; // the conversation or the message
   ini: number;

@@ -34,7 +34,7 @@ export interface DumpReader {
   despejar(texto: string, opcoes?: { hoje?: Date }): Promise<DumpResult>;
   fechar(): Promise<void>;
 }
-export interface DumpReaderOptions {
+interface DumpReaderOptions {
   ort?: Runtime;
   modelo?: string;
   cabeca?: string;

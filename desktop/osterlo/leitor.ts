@@ -17,7 +17,7 @@ export interface RadarReader {
   ler(mensagem: string, conversa?: readonly string[]): Promise<RadarReading>;
   fechar(): Promise<void>;
 }
-export interface ReaderOptions {
+interface ReaderOptions {
   ort?: Runtime;
   sessao?: ModelSession; // stays its owner's
 }

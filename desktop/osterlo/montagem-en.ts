@@ -4,10 +4,10 @@ import { limparObjeto, objetoDepoisDoVerbo } from './ingles/objeto.ts';
 import { _lema, DETERMINANTE, ehPronome, strip, words } from './ingles/palavras.ts';
 import { type MarkedSpan, pedacos, type TaskPieces } from './ingles/pedacos.ts';
 import { verboDoPedido, verboDoSpan, verboEm } from './ingles/verbo.ts';
+import type { JanelaLida } from './montagem.ts';
 import { ANTES, conjunto, DEPOIS, escapar, maiuscula, palavra } from './palavras.ts';
 import { SEP_CTX } from './preparar.ts';
 import { maior, softmax, tresCasas } from './sessao.ts';
-import type { PairEncoding } from './tokenizer.ts';
 import type { Verbos } from './verbos.ts';
 
 export { _lema } from './ingles/palavras.ts';
@@ -69,19 +69,12 @@ export interface LeituraEn {
   semObjeto: boolean; // the message names no thing of its own
   limiar: number;
 }
-export interface JanelaLida {
-  ctxTxt: string;
-  msg: string;
-  offsets: PairEncoding['offsets'];
-  seq: PairEncoding['seq'];
-  logitPromessa: readonly number[];
-  logitTags: readonly (readonly number[])[];
-  verbos: Verbos;
+interface JanelaEmIngles extends JanelaLida {
   tagNames: readonly string[];
   limiar?: number;
 }
 
-export function interpretar(j: JanelaLida): LeituraEn {
+export function interpretar(j: JanelaEmIngles): LeituraEn {
   if (!Array.isArray(j.tagNames)) throw new Error('cabeca.json: radar_tags missing');
   const limiar = j.limiar ?? 0.5;
   const chance = softmax(j.logitPromessa)[1]!;

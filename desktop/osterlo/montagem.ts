@@ -51,6 +51,7 @@ export interface LeituraPt {
   tarefa: string;
   partes: TaskPieces;
 }
+/** What the model answered for a message and the conversation before it. */
 export interface JanelaLida {
   ctxTxt: string;
   msg: string;

@@ -7,7 +7,7 @@ const CABEM = 120;
 const JANELA = 100;
 const PASSO = 70;
 
-export interface Preparada {
+interface Preparada {
   ctxTxt: string;
   janelas: string[];
 }

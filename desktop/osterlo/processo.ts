@@ -45,7 +45,7 @@ interface Espera {
   reject(erro: Error): void;
 }
 
-export const MAX_DESPEJO = 8000;
+const MAX_DESPEJO = 8000;
 const SEM_RESPOSTA = 'sem resposta';
 const SAIU = 'processo saiu';
 const erro = (texto: string) => new Error(`osterlo: ${texto}`);

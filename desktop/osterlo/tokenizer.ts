@@ -3,14 +3,14 @@ import { readFileSync } from 'node:fs';
 
 export type Trecho = [ini: number, fim: number];
 /** A word before it is cut into pieces; `letras` are its normalised code points, `vaos` the caller's characters under them. */
-export interface Palavra {
+interface Palavra {
   texto: string;
   start: number;
   end: number;
   letras: string[];
   vaos: Trecho[];
 }
-export interface Token {
+interface Token {
   id: number;
   start: number;
   end: number;

@@ -12,7 +12,7 @@ export interface CloudOptions extends Pick<App, 'log' | 'count'> {
   clock: () => number;
   random?: () => number;
 }
-export type CloudMessage = Pick<RadarCandidate, 'text' | 'context' | 'eventType' | 'confidence' | 'reason'>;
+type CloudMessage = Pick<RadarCandidate, 'text' | 'context' | 'eventType' | 'confidence' | 'reason'>;
 export interface CloudReading {
   tasks: CapturedTask[];
   source: string;

@@ -18,7 +18,7 @@ export interface RadarCandidate extends OutgoingVerdict {
   bounds: object | null;
   anyApp: boolean; // read in an app outside the helper's own list
 }
-export interface LinesOptions {
+interface LinesOptions {
   onCandidate: (candidate: RadarCandidate) => unknown;
   log: Log;
   count: Count;

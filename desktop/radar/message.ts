@@ -25,7 +25,7 @@ export function foldForCompare(value: unknown): string {
 }
 
 /** The rows that say something; anything that isn't a list has none. */
-export function rowsOf(rows: unknown): string[] {
+function rowsOf(rows: unknown): string[] {
   return Array.isArray(rows) ? rows.map(normalizeMessage).filter(Boolean) : [];
 }
 

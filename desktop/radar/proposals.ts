@@ -10,7 +10,7 @@ import { filePromises } from './file-promises.ts';
 import { channelOf } from './labels.ts';
 import type { RadarCandidate } from './lines.ts';
 
-export interface Proposal {
+interface Proposal {
   candidate: RadarCandidate;
   person: string; // for whom it is to be done
   source: string; // the group that it was said in, or what the cloud service names

@@ -13,7 +13,7 @@ import { personFromWindowTitle } from './labels.ts';
 import type { RadarCandidate } from './lines.ts';
 import type { ProposeTasks } from './proposals.ts';
 
-export interface ReadingOptions {
+interface ReadingOptions {
   app: Pick<App, 'log' | 'count' | 'push' | 'env'>;
   isOn: () => boolean;
   models: Pick<LocalModels, 'pt' | 'en' | 'current'>;

@@ -17,7 +17,7 @@ import { createRadarReading } from './reading.ts';
 import type { RadarRetry } from './retry-store.ts';
 import { teachModelWords } from './words.ts';
 
-export interface RadarOptions {
+interface RadarOptions {
   day: TaskStore;
   ledger: Ledger;
   models: Pick<LocalModels, 'pt' | 'en' | 'current' | 'stop'>;

@@ -4,7 +4,7 @@ import { both, type Joinable } from '../kept-state.ts';
 import { TODAY_CAP } from '../store/state.ts';
 import type { Context } from './context.ts';
 
-export type DataRecord = () => RendererData;
+type DataRecord = () => RendererData;
 
 export const createAnswers = (data: DataRecord) => ({
   /** With the record as it is after the change. */
@@ -40,7 +40,7 @@ export function changeTogether<A, B>(
   return answer ?? { changed: null, refusedBy };
 }
 
-export type TurnedAwayFrom = 'guardadas' | 'revisao da manha' | 'entrada' | 'radar';
+type TurnedAwayFrom = 'guardadas' | 'revisao da manha' | 'entrada' | 'radar';
 
 /** The cap turned something away. */
 export function noteTodayFull({ day, count, log }: Context, onde: TurnedAwayFrom) {

@@ -28,7 +28,7 @@ export interface Context extends Services {
 }
 
 /** The program around the handlers; what changes while it runs is read at each request. */
-export interface AppRecord {
+interface AppRecord {
   version: string;
   platform: string; // as the operating system's own name: win32, linux, android
   installed: boolean;

@@ -118,7 +118,7 @@ const isOpen = (task: Task) => !task.done && task.mine && !task.isMeeting && tas
 const keyOf = (task: { text?: string } | null | undefined) => (task?.text ?? '').trim().toLowerCase();
 
 /** A dump adds to the day: the tasks that are open now come first. */
-export function withOpenTasks(plan: DayPlan, tasks: Task[]): DayPlan {
+function withOpenTasks(plan: DayPlan, tasks: Task[]): DayPlan {
   const open = tasks.filter(isOpen);
   const known = new Set(open.map(keyOf));
   return { ...plan, today: [...open.map(asPlanned), ...plan.today.filter((task) => !known.has(keyOf(task)))] };

@@ -6,7 +6,7 @@ import type { Context, RequestHandlers } from './context.ts';
 
 const RELOAD_AFTER_MS = 60; // the answer reaches the page first
 
-export const isLang = (value: unknown): value is Lang => value === 'pt' || value === 'en';
+const isLang = (value: unknown): value is Lang => value === 'pt' || value === 'en';
 
 export function languageRequests({ settings, app, log }: Context) {
   return {

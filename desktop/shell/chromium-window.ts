@@ -14,7 +14,7 @@ import type { XDisplay, XWindow } from './x11.ts';
 const HANGS_AFTER = 5000;
 const TRIES = 5;
 
-export interface BrowserOptions {
+interface BrowserOptions {
   program: string;
   flags: string[];
   profile: string;

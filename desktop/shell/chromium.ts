@@ -14,7 +14,7 @@ import { ORIGIN } from './page-road.ts';
 import type { HostFacts, PermissionAsked, ProcessUse, Shell, ShellEvents, WindowOptions } from './shell.ts';
 import { XDisplay } from './x11.ts';
 
-export interface ChromiumOptions {
+interface ChromiumOptions {
   root: string; // the folder with the page's files
   userData: string;
   version: string;
@@ -192,7 +192,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
   };
 }
 
-export function findChromium(): string {
+function findChromium(): string {
   for (const dir of (process.env.PATH ?? '').split(delimiter))
     for (const name of ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe', 'msedge.exe']) {
       try {

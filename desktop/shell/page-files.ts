@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { extname, resolve, sep } from 'node:path';
 
-export interface PageFile {
+interface PageFile {
   status: number;
   headers: Record<string, string>;
   body: Buffer;

@@ -11,7 +11,7 @@ export const ORIGIN = 'https://pevanto.invalid';
 /** The page shows something else now; its first script says so. */
 const OUTLINE = 'outline';
 
-export interface PageRoadOptions {
+interface PageRoadOptions {
   send: (method: string, params?: object) => Promise<any>; // to the page's own session
   root: string; // the folder with the page's files
   record: () => unknown; // the page's data, made anew at each load

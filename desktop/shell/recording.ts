@@ -17,7 +17,7 @@ import type {
   WindowOptions,
 } from './shell.ts';
 
-export class RecordingWindow extends Events<WindowEvents> implements ShellWindow {
+class RecordingWindow extends Events<WindowEvents> implements ShellWindow {
   pushed: [name: string, value?: unknown][] = [];
   visible = false;
   ignoresMouse = false;
@@ -73,7 +73,7 @@ export class RecordingWindow extends Events<WindowEvents> implements ShellWindow
   capture = async (_area?: Bounds) => Buffer.alloc(0);
 }
 
-export class RecordingTray implements Tray {
+class RecordingTray implements Tray {
   items: MenuItem[] = [];
   tooltip = '';
   images: { scale: number; dataUrl: string }[] = [];

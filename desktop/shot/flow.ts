@@ -11,7 +11,6 @@ import { shotSwitches } from './switches.ts';
 import { VIEWS } from './views.ts';
 
 const LOADS_WITHIN = MINUTE;
-const OFF_SCREEN = { x: -4000, y: -4000 };
 
 /** Runs with each new window, once, from its first load on. */
 export function createShotRun(app: App, o: ShotOptions & { anchor: () => unknown }) {
@@ -35,7 +34,7 @@ export function createShotRun(app: App, o: ShotOptions & { anchor: () => unknown
 
 async function flow(s: Steps, asked: ReturnType<typeof shotSwitches>, anchor: () => unknown) {
   const { window, wait, check } = s;
-  if (s.app.env.PEVANTO_SHOT_OFFSCREEN === '1') window.setBounds({ ...window.getBounds(), ...OFF_SCREEN });
+  s.stepAside();
   window.show(false);
   await wait(1400);
   await s.openPanel();

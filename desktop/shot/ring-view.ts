@@ -42,7 +42,7 @@ export async function ring(s: Steps) {
   await wait(300);
   const hidden = !window.isVisible();
   s.app.showPet();
-  if (s.app.env.PEVANTO_SHOT_OFFSCREEN === '1') window.setBounds({ ...window.getBounds(), x: -4000, y: -4000 });
+  s.stepAside();
   await wait(400);
   const back = window.isVisible();
   await window.moveMouse({ x: centre.x - 300, y: centre.y - 300 });

@@ -114,7 +114,7 @@ async function revamp(s: Steps) {
   await s.wait(400);
   const [opened = ''] = await s.texts('.glance-row.open');
 
-  await rightClick(s, '.glance-row', 120, 18);
+  await s.rightClick('.glance-row', 120, 18);
   await s.wait(250);
   const menu = await s.texts('.quick-menu button');
   await picture('menu');
@@ -148,18 +148,6 @@ const type = (s: Steps, selector: string, text: string) =>
     },
     selector,
     text,
-  );
-
-const rightClick = (s: Steps, selector: string, x: number, y: number) =>
-  s.page(
-    (selector, x, y) => {
-      const element = document.querySelector(selector)!;
-      const { left, top } = element.getBoundingClientRect();
-      element.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true, clientX: left + x, clientY: top + y }));
-    },
-    selector,
-    x,
-    y,
   );
 
 /** Impatient clicks: only the first one installs. */

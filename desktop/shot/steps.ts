@@ -64,6 +64,18 @@ export function createSteps(app: App, { day, counts, tray, folder, print = conso
       margin,
     );
 
+  const rightClick = (selector: string, x: number, y: number) =>
+    page(
+      (selector, x, y) => {
+        const element = document.querySelector(selector)!;
+        const { left, top } = element.getBoundingClientRect();
+        element.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true, clientX: left + x, clientY: top + y }));
+      },
+      selector,
+      x,
+      y,
+    );
+
   const panelOpen = async () => (await count('.panel')) > 0;
   const clickPet = () => click('.pet-hit');
 
@@ -85,6 +97,7 @@ export function createSteps(app: App, { day, counts, tray, folder, print = conso
     wait,
     page,
     click,
+    rightClick,
     count,
     texts,
     around,
@@ -108,6 +121,10 @@ export function createSteps(app: App, { day, counts, tray, folder, print = conso
     choosePet: (name: string) => click('.panel-body button', name),
     choosePixel: () => click('.panel-body button', 'Pixel'),
     skipTour: () => click('.tour-bubble:not(.health-bubble) .tour-skip'),
+    /** Out of the person's sight, where they want it so. */
+    stepAside() {
+      if (app.env.PEVANTO_SHOT_OFFSCREEN === '1') current().setBounds({ ...current().getBounds(), x: -4000, y: -4000 });
+    },
     dataChanged: () => app.push('data-changed'),
     cursor: (at: Point) => app.push('pet-cursor', at),
     taskDone: (detail: { count: number; reward?: number; dayDone?: boolean }) =>

@@ -40,11 +40,7 @@ async function surfaces(s: Steps, look: string) {
   await s.tab(tr('Hoje'));
   await picture('hoje');
 
-  await s.page(() => {
-    const row = document.querySelector('.glance-list .glance-row')!;
-    const { left, top } = row.getBoundingClientRect();
-    row.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true, clientX: left + 110, clientY: top + 18 }));
-  });
+  await s.rightClick('.glance-list .glance-row', 110, 18);
   await picture('menu');
   await s.page(() => void document.body.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true })));
   await s.page(() => document.querySelectorAll<HTMLElement>('.glance-list .glance-row-text')[2]?.click());

@@ -7,11 +7,11 @@ import { writeAtomic } from '../safe-json.ts';
 import { COUNTED, HIGHEST } from './names.ts';
 
 export type Counts = Record<string, number>;
-export interface CountedDays {
+interface CountedDays {
   days: Record<string, Counts>;
   sent: string[]; // days that the service confirmed
 }
-export interface CounterOptions {
+interface CounterOptions {
   file: string;
   log: Log;
   later?: (f: () => void, ms: number) => () => void; // a timer that doesn't keep the program alive; answers how to cancel it

@@ -27,7 +27,7 @@ export interface SignalsResponse {
 /** Never fails. */
 export type PostReport = (proxyUrl: string, report: SignalsReport) => Promise<SignalsResponse>;
 
-export interface RowsOptions {
+interface RowsOptions {
   closedDays?: ClosedDaySnapshot[];
   gauges?: Record<string, number | undefined>; // of this moment: on the newest row only
   flags?: Record<string, boolean>; // on every row

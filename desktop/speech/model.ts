@@ -5,6 +5,7 @@ import { open } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { tr } from '../../panel/i18n.ts';
 import type { VoiceDownloadResult, VoiceProgress } from '../contract.ts';
+import { messageOf } from '../error-text.ts';
 
 export interface SpeechModel {
   file: string;
@@ -94,7 +95,7 @@ export function createModelStore({ folder, model, fetch: get = fetch, clock = Da
     } catch (error) {
       rmSync(part, { force: true });
       if (download.abort.signal.aborted) return { ok: false, error: tr('cancelado'), reason: 'cancelado' };
-      const reason = (error instanceof Error ? error.message : String(error)).slice(0, 60);
+      const reason = messageOf(error).slice(0, 60);
       const altered = /tamanho|verificacao/.test(reason);
       return {
         ok: false,

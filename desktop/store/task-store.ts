@@ -112,7 +112,7 @@ export interface TaskStore {
   chooseToday(ids: string[]): { kept: number; parked: number } | null;
 }
 
-export interface TaskStoreOptions {
+interface TaskStoreOptions {
   file: string;
   clock?: () => number;
   ids?: Ids;

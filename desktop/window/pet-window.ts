@@ -10,7 +10,7 @@ import { createPlace } from './place.ts';
 import { createRest } from './rest.ts';
 import { createSnooze } from './snooze.ts';
 
-export interface PetWindowOptions {
+interface PetWindowOptions {
   boot: () => unknown; // the page's data at each load
   /** A scripted run takes each new window over. */
   shotRun?: (window: ShellWindow) => void;
@@ -140,4 +140,3 @@ export function createPetWindow(app: App, { boot, shotRun }: PetWindowOptions) {
     setupPetRest: rest.setupPetRest,
   };
 }
-export type PetWindow = ReturnType<typeof createPetWindow>;

@@ -1,4 +1,6 @@
 /** The whole page when the app couldn't start: what happened, and what the person can do. */
+import { messageOf } from '../../desktop/error-text.ts';
+
 interface Words {
   heading: string;
   folder: string; // the phone didn't let the data be read
@@ -25,7 +27,7 @@ export function showFailure(error: unknown, lang: 'pt' | 'en'): void {
   try {
     console.error('[pevanto] boot falhou', error);
   } catch {}
-  const message = error instanceof Error ? error.message : String(error);
+  const message = messageOf(error);
   const words = WORDS[lang];
   const part = (tag: string, text: string, style = 'margin:0') => {
     const element = Object.assign(document.createElement(tag), { textContent: text });

@@ -42,7 +42,7 @@ const HIGHEST = COUNTERS.map((name) => [name, 100_000] as const);
 export const cleanCounters = (raw: unknown) => knownCounts(raw, HIGHEST, FLAGS);
 
 const shaped = (value: unknown, shape: RegExp) => (shape.test(textOf(value)) ? textOf(value) : null);
-export const counterRow = ({ anonId, version, platform, day, counters }: Fields): CounterRow => ({
+const counterRow = ({ anonId, version, platform, day, counters }: Fields): CounterRow => ({
   anon_id: shaped(anonId, /^[0-9a-f-]{36}$/i),
   app_version: shaped(version, /^\d+\.\d+\.\d+$/),
   platform: shaped(platform, /^(win32|linux|darwin|android)$/),

@@ -1,5 +1,4 @@
 /** What the function host gives an endpoint, and the frame that all POST endpoints share. */
-import type { createRateLimiter } from './rate-limit.ts';
 
 export interface ServiceRequest {
   method?: string;
@@ -16,6 +15,10 @@ export interface ServiceResponse {
   end(text?: string): unknown;
 }
 export type Endpoint = (req: ServiceRequest, res: ServiceResponse) => Promise<void>;
+/** Whether it refused the request, and answered so. */
+interface Limiter {
+  rejected(req: ServiceRequest, res: ServiceResponse): boolean;
+}
 export type Fields = Record<string, unknown>;
 
 /** A refusal: its reason never repeats anything of the request. */
@@ -40,7 +43,7 @@ export const fieldsOf = (body: unknown): Fields => (isRecord(body) ? body : {});
 
 /** Cross-origin headers, preflight, method and rate limit; then the endpoint's own work, whose answer is sent with 200. */
 export const postEndpoint =
-  (limiter: ReturnType<typeof createRateLimiter>, work: (fields: Fields) => Promise<object>, read = fieldsOf): Endpoint =>
+  (limiter: Limiter, work: (fields: Fields) => Promise<object>, read = fieldsOf): Endpoint =>
   async (req, res) => {
     res.setHeader('Access-Control-Allow-Origin', '*');
     res.setHeader('Access-Control-Allow-Headers', 'Content-Type');

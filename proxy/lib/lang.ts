@@ -1,4 +1,4 @@
-export type Lang = 'pt' | 'en';
+type Lang = 'pt' | 'en';
 
 export const langOf = (value: unknown): Lang => (value === 'en' ? 'en' : 'pt');
 

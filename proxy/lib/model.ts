@@ -4,10 +4,10 @@ import { langOf, languageLine } from './lang.ts';
 import { fillPrompt, MAX_PROMPT_CHARS } from './prompt.ts';
 
 export const GEMINI_API = 'https://generativelanguage.googleapis.com';
-export const DEFAULT_MODEL = 'gemini-2.5-flash';
+const DEFAULT_MODEL = 'gemini-2.5-flash';
 
 export type Part = { text: string } | { inlineData: { mimeType: string; data: string } };
-export interface ModelCall {
+interface ModelCall {
   parts: Part[];
   temperature: number;
   schema: object;

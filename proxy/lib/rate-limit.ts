@@ -4,7 +4,7 @@ import type { ServiceRequest, ServiceResponse } from './http.ts';
 
 const BOOT_SALT = randomBytes(16);
 /** The platform's own headers first: a caller can't choose those. */
-const ADDRESS_HEADERS = ['x-vercel-forwarded-for', 'x-real-ip', 'x-forwarded-for'];
+export const ADDRESS_HEADERS = ['x-vercel-forwarded-for', 'x-real-ip', 'x-forwarded-for'];
 
 export function requestIp(req: Pick<ServiceRequest, 'headers' | 'socket'>): string {
   const header = ADDRESS_HEADERS.map((name) => req.headers[name]).find((value) => value?.length);

@@ -3,7 +3,7 @@ import { FOCUS_LAYERS, PHOTO_FACES, z3dCells, z3dPose, z3dRows, z3dTurns } from 
 import type { ZalmirDrawState } from '../../panel/pets/3d/zalmir-gl.ts';
 import { ZALMIR_PARTS } from '../../panel/pets/3d/zalmir-shader.ts';
 
-export interface ZalmirLayer {
+interface ZalmirLayer {
   name: string;
   part: 'back' | 'front' | 'glow' | 'light';
   state: ZalmirDrawState;

@@ -4,7 +4,7 @@ import { aparar, conjunto, pares, semAcento } from '../palavras.ts';
 import type { PairEncoding, Trecho } from '../tokenizer.ts';
 
 export const PAPEIS = ['acao', 'objeto', 'pessoa', 'prazo'] as const;
-export type Papel = (typeof PAPEIS)[number];
+type Papel = (typeof PAPEIS)[number];
 /** In the order of the model's output. */
 export const TAGS = ['O', ...PAPEIS.flatMap((papel) => [`B-${papel}`, `I-${papel}`])];
 
