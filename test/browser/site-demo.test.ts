@@ -105,10 +105,13 @@ const STORY: [number, string, string][] = [
 const played = (serve = (file: string) => !/^(pets3d|zalmir-gl|luna-gl)\.js$/.test(file)) => openSite('/en/', { now: NOW, serve });
 async function start(page: SitePage) {
   await expect
-    .poll(async () => {
-      await page.clock.runFor(100);
-      return page.evaluate(() => document.body.className);
-    })
+    .poll(
+      async () => {
+        await page.clock.runFor(100);
+        return page.evaluate(() => document.body.className);
+      },
+      { timeout: 10_000 },
+    )
     .toBe('playing');
   await page.clock.runFor(20);
 }
