@@ -14,8 +14,6 @@ export const page = {
   'até {a}': 'by {a}',
   'hoje {a}': 'today {a}',
   'amanhã {a}': 'tomorrow {a}',
-  '1 coisa': '1 thing',
-  '{n} coisas': '{n} things',
 
   // tabs
   Hoje: 'Today',
@@ -60,11 +58,9 @@ export const page = {
   'Não consegui concluir a tarefa.': "I couldn't mark the task as done.",
   'Não consegui remover o item.': "I couldn't remove the item.",
   'Item removido das guardadas.': 'Item removed from saved for later.',
-  'não consegui restaurar o item': "couldn't restore the item",
   'Série de reuniões ocultada.': 'Meeting series hidden.',
   'Não consegui abrir a reunião.': "I couldn't open the meeting.",
   'não consegui salvar': "couldn't save",
-  'não consegui salvar a alteração': "couldn't save the change",
   'Foi pra hoje.': 'Moved to today.',
   'Guardada.': 'Saved for later.',
   'Tarefa marcada como feita.': 'Task marked as done.',
@@ -73,7 +69,6 @@ export const page = {
   'Hoje já tem {a}. Guardei esta.': 'Today already has {a}. I saved this one for later.',
   'Item movido para Guardadas.': 'Item saved for later.',
   'Item removido.': 'Item removed.',
-  'nova versão': 'new version',
   'Trocando de roupinha… já volto.': 'Changing outfits… be right back.',
   'Roupinha nova!': 'New outfit!',
   'O que você tinha despejado não chegou a ser salvo. Deixei o texto aqui de volta.':

@@ -2,21 +2,15 @@
 import { afterEach, expect, test } from 'vitest';
 import { closePages } from './chromium.ts';
 import { weakTexts } from './contrast.ts';
-import { openPanel, type PanelPage, stillHost } from './panel.ts';
-import { NOW, SCENES } from './scenes.ts';
+import { costOf, type PanelOptions, type PanelPage } from './panel.ts';
+import { openScene, SCENES } from './scenes.ts';
 
 afterEach(closePages);
 
-const show = async (name: string, more: object = {}) => {
-  const { record, answers, steps, ...options } = SCENES[name]!;
-  const host = stillHost(record, answers);
-  const page = await openPanel({ now: NOW, pixel: true, ...options, ...more, host });
-  await steps?.(page);
-  return { page, host };
-};
+const show = (name: string, more: Partial<PanelOptions> = {}) => openScene(SCENES[name]!, { pixel: true, ...more });
 
 test('every text can be read, on each ground and with each accent', async () => {
-  const still = { context: { reducedMotion: 'reduce' } };
+  const still: Partial<PanelOptions> = { context: { reducedMotion: 'reduce' } };
   const pages = [await show('hoje-reuniao', still), await show('hoje-ajustar', still), await show('revisao-parada', still)];
   const accents = { pevanto: ['#e8b24e'], luna: ['#aaa8e8'], classic: ['#dd7a52', '#9a78c8', '#4fa6a0', '#d65f7a'] };
   for (const { page } of pages) {
@@ -89,16 +83,6 @@ test('the keyboard alone reaches everything, and sees where it is', async () => 
 
 test('a still page draws nothing', async () => {
   const { page } = await show('hoje', { now: undefined });
-  await page.waitForTimeout(5000); // the hint under the pet has gone
-  const cost = await page.evaluate(async () => {
-    let frames = 0;
-    const frame = window.requestAnimationFrame;
-    window.requestAnimationFrame = (f) => {
-      frames += 1;
-      return frame(f);
-    };
-    await new Promise((done) => setTimeout(done, 2000));
-    return { frames, moving: document.getAnimations().filter((a) => a.playState === 'running').length };
-  });
-  expect(cost).toEqual({ frames: 0, moving: 0 });
+  await page.locator('.wheel-hint').waitFor({ state: 'detached' });
+  await expect.poll(() => costOf(page, 2000), { timeout: 15_000 }).toEqual({ frames: 0, animations: [] });
 });

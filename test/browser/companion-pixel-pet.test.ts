@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import type { PetProps } from '../../panel/pets/contract.ts';
 import { rockAngle } from '../../panel/pets/pixel/pixel-motion.ts';
 import { closePages } from './chromium.ts';
-import { after, openPet, type PetPage, show } from './pet-page.ts';
+import { after, openPet, type PetPage, show, taskDone, work } from './pet-page.ts';
 
 afterEach(closePages);
 
@@ -32,8 +32,6 @@ async function open(options: Partial<Parameters<typeof openPet>[0]> = {}) {
 const drawn = (page: PetPage) => page.evaluate(() => (globalThis as unknown as { drawn: Drawn[] }).drawn);
 const lights = (page: PetPage) => page.getAttribute('.z64', 'data-lights').then(Number);
 const moving = (page: PetPage) => page.evaluate(() => document.getAnimations().length);
-const frames = (page: PetPage) => page.evaluate(() => (globalThis as unknown as { frames: number }).frames);
-const taskDone = (page: PetPage) => page.evaluate(() => dispatchEvent(new CustomEvent('z64done', { detail: { count: 1 } })));
 
 test('new lights come on one by one, each white at first; a finished one goes out at once', async () => {
   const page = await open();
@@ -52,7 +50,7 @@ test('new lights come on one by one, each white at first; a finished one goes ou
 
 test('a still pet costs nothing but a blink, and at rest not even that', async () => {
   const page = await open({ pet: { ...pet, total: 3 } });
-  const before = await frames(page);
+  const { frames } = await work(page);
   await after(page, 12_000, 70);
   const faces = (await drawn(page)).map(({ face }) => face);
   expect(faces.length).toBeGreaterThanOrEqual(4);
@@ -60,7 +58,7 @@ test('a still pet costs nothing but a blink, and at rest not even that', async (
   await page.evaluate(() => document.documentElement.classList.add('pet-rest'));
   await after(page, 12_000, 70);
   expect((await drawn(page)).length - faces.length).toBeLessThanOrEqual(1);
-  expect([await frames(page), await moving(page)]).toEqual([before, 0]);
+  expect([(await work(page)).frames, await moving(page)]).toEqual([frames, 0]);
 });
 
 test('it cheers for a finished task, and more for the last one of the day', async () => {
@@ -70,11 +68,11 @@ test('it cheers for a finished task, and more for the last one of the day', asyn
     await after(page, ms, 50);
     return (await drawn(page)).filter(({ face }) => face !== 'blink').at(-1)?.face;
   };
-  await taskDone(page);
+  await taskDone(page, { count: 1 });
   expect(await moving(page)).toBe(1);
   expect([await faceAfter(10), await faceAfter(900), await faceAfter(2600)]).toEqual(['wow', 'happy', 'calm']);
   await show(page, { ...pet, done: 1, total: 4 });
-  await taskDone(page);
+  await taskDone(page, { count: 1 });
   expect([await faceAfter(1000), await faceAfter(900)]).toEqual(['happy', 'calm']);
 });
 
@@ -94,7 +92,7 @@ test('it glides toward the cursor, and faces front to work', async () => {
 test('with reduced motion everything is there at once', async () => {
   const page = await open({ reducedMotion: true });
   await show(page, { ...pet, total: 4, look: { x: 6, up: 0 }, playPulse: { turn: 20 } });
-  await taskDone(page);
+  await taskDone(page, { count: 1 });
   expect([await lights(page), (await drawn(page)).at(-1)?.flash, await moving(page)]).toEqual([4, -1, 0]);
 });
 

@@ -2,8 +2,9 @@ import { afterEach, expect, test } from 'vitest';
 import type { PetRegion } from '../../desktop/contract.ts';
 import { closePages } from './chromium.ts';
 import { COMPANION, rest, SMALL } from './companion-scenes.ts';
-import { openPanel, type PanelPage, stillHost } from './panel.ts';
-import { DAY, NOW, task } from './scenes.ts';
+import { costOf, openPanel, type PanelPage, settled, stillHost } from './panel.ts';
+import { drawnNow } from './pet-page.ts';
+import { DAY, NOW, openScene, task } from './scenes.ts';
 
 afterEach(closePages);
 
@@ -15,9 +16,11 @@ test('the ring opens for a resting pointer, offers its shortcuts, and goes when 
   const host = stillHost(DAY);
   const page = await openPanel({ host, ...closed });
   const buttons = page.locator('.pet-ring-btn');
+  await page.clock.pauseAt(NOW.getTime() + 60_000);
   await page.mouse.move(pet.x, pet.y);
-  await page.waitForTimeout(150);
+  await page.clock.runFor(400);
   expect(await buttons.count()).toBe(0);
+  await page.clock.runFor(50);
   await buttons.first().waitFor();
   expect(await buttons.evaluateAll((all) => all.map((button) => button.ariaLabel))).toEqual([
     'esconder um tempo',
@@ -35,7 +38,7 @@ test('the ring opens for a resting pointer, offers its shortcuts, and goes when 
     expect(tip!.x >= 0 && tip!.x + tip!.width <= SMALL.width, `tip ${i}`).toBe(true);
   }
   await page.mouse.move(pet.x, pet.y);
-  await page.waitForTimeout(700);
+  await page.clock.runFor(700);
   expect(await buttons.count()).toBe(6);
 
   await buttons.first().click();
@@ -49,10 +52,13 @@ test('the ring opens for a resting pointer, offers its shortcuts, and goes when 
   ]);
 
   await page.mouse.move(pet.x, pet.y - 5);
-  await rest(page);
+  await page.clock.runFor(450);
+  await buttons.first().waitFor();
   await page.mouse.move(10, 10);
-  await page.waitForTimeout(700);
-  expect(await buttons.count()).toBe(0);
+  await page.clock.runFor(500);
+  expect(await buttons.count()).toBe(6);
+  await page.clock.runFor(100);
+  await buttons.first().waitFor({ state: 'detached' });
 });
 
 test('a trembling click opens the panel; 5 pixels are a drag, whose click is swallowed', async () => {
@@ -64,7 +70,7 @@ test('a trembling click opens the panel; 5 pixels are a drag, whose click is swa
     await page.mouse.down();
     for (const x of way) await page.mouse.move(pet.x - x, pet.y);
     await page.mouse.up();
-    await page.waitForTimeout(50);
+    await expect.poll(() => told(host, 'drag-end').length).toBe(1);
     return { open: (await page.locator('.panel').count()) > 0, moves: told(host, 'drag-start', 'drag-move', 'drag-end') };
   };
   const dragged = await press(3, 5, 30, 80);
@@ -106,13 +112,14 @@ test('the wheel plays with the pet while the panel is open, and passes while it 
     page.evaluate(async () => {
       const wheel = new WheelEvent('wheel', { deltaY: 100, bubbles: true, cancelable: true });
       document.querySelector('.pet-hit')!.dispatchEvent(wheel);
-      await new Promise((done) => setTimeout(done, 100));
+      for (let step = 0; step < 5; step++) await (globalThis as any).drawnNow();
       const rocking = document.querySelector('.z64 .body')!.getAnimations().length;
       return { taken: wheel.defaultPrevented, rocking, playing: document.querySelector('.pet-playing') !== null };
     });
+  await page.evaluate(`globalThis.drawnNow = ${drawnNow}`);
   expect(await page.textContent('.wheel-hint')).toBe('role para brincar');
   expect(await roll()).toEqual({ taken: true, rocking: 1, playing: true });
-  await page.waitForTimeout(800);
+  await page.locator('.pet-playing').waitFor({ state: 'detached' });
   await page.click('.pet-hit');
   expect(await roll()).toEqual({ taken: false, rocking: 0, playing: false });
 });
@@ -123,8 +130,7 @@ test('the pet turns toward a near cursor only while the panel is closed', async 
   const picture = () => page.evaluate(() => document.querySelector<HTMLCanvasElement>('.z64 .body')!.toDataURL());
   const ahead = await picture();
   await page.push('pet-cursor', { x: pet.x - 200, y: pet.y - 100 });
-  await page.waitForTimeout(900);
-  expect(await picture()).not.toBe(ahead);
+  await expect.poll(picture).not.toBe(ahead);
   await page.click('.pet-hit');
   expect(told(host, 'watch-pet-cursor')).toEqual([
     ['watch-pet-cursor', true],
@@ -134,20 +140,7 @@ test('the pet turns toward a near cursor only while the panel is closed', async 
 
 test('a closed pet is still but for one breath now and then, and a blink', async () => {
   const page = await openPanel({ host: stillHost(DAY), ...closed });
-  await page.waitForTimeout(600);
-  const cost = () =>
-    page.evaluate(async () => {
-      let frames = 0;
-      const ask = globalThis.requestAnimationFrame;
-      globalThis.requestAnimationFrame = (step) => {
-        frames++;
-        return ask(step);
-      };
-      await new Promise((done) => setTimeout(done, 1700));
-      globalThis.requestAnimationFrame = ask;
-      return { frames, animations: document.getAnimations().map((animation) => (animation as CSSAnimation).animationName) };
-    });
-  expect(await cost()).toEqual({ frames: 0, animations: [] });
+  await expect.poll(() => costOf(page, 1700), { timeout: 15_000 }).toEqual({ frames: 0, animations: [] });
 
   await page.clock.fastForward(31_000);
   await page.locator('.pet-hit.breath').waitFor();
@@ -161,21 +154,19 @@ test('the tray follows what is open', async () => {
   const page = await openPanel({ host, ...closed });
   const icons = () => told(host, 'set-tray-icon').map(([, icon]) => icon);
   record.tasks = [task('n1', 'Uma só')];
-  for (let i = 0; i < 2; i++) {
-    await page.push('data-changed');
-    await page.waitForTimeout(150);
-  }
-  expect([icons().length, new Set(icons().map((icon) => JSON.stringify(icon))).size]).toEqual([2, 2]);
+  await page.push('data-changed');
+  await expect.poll(() => new Set(icons().map((icon) => JSON.stringify(icon))).size).toBe(2);
+  await page.push('data-changed');
+  await expect.poll(() => told(host, 'get-data').length).toBe(2);
+  expect(icons()).toHaveLength(2);
 });
 
 /** The tallest ones, in the look and the language that need the most room. */
 test.each(['balao-cheio', 'balao-entrada', 'balao-apresentacao-2', 'balao-radar', 'balao-distracao'])(
   '%s fits the smallest window',
   async (name) => {
-    const { record, answers, steps, ...options } = COMPANION[name]!;
-    const page = await openPanel({ now: NOW, pixel: true, ...options, host: stillHost({ ...record, lang: 'en' }, answers) });
-    await steps?.(page);
-    await page.waitForTimeout(300);
+    const { page } = await openScene(COMPANION[name]!, { lang: 'en', pixel: true });
+    await settled(page);
     expect(await outside(page)).toEqual([]);
     expect(await page.locator('.pet-dock .bubble').count()).toBe(1);
   },

@@ -6,7 +6,7 @@ import { tidyUp } from '../desktop/requests/world.ts';
 // @ts-expect-error a plain script
 import { writeSayingModel } from '../speech-test-model.mjs';
 import { MODEL, toDespejar } from './despejar-scenes.ts';
-import { openPanel, type PanelPage } from './panel.ts';
+import { openPanel, type PanelPage, said } from './panel.ts';
 import { type RealDay, realDay } from './real-day.ts';
 
 afterEach(tidyUp);
@@ -95,7 +95,7 @@ test('whoever leaves while it is organised hears how it ended', async () => {
     expect(await page.locator('.cap-veil').count()).toBe(1);
     await toHoje(page);
     end(answer);
-    await page.waitForFunction((text) => document.querySelector('.undo-toast')?.textContent?.includes(text), notice);
+    await said(page, notice);
     await toDespejar(page);
     expect(await box(page)).toBe(left);
   }
@@ -140,9 +140,11 @@ test('two seconds of speech arrive as a 16 kHz mono WAV; the words go under thos
   const page = await despejar(day);
   await watchMicrophones(page);
   await page.fill('.cap-text', 'abc  \n\n');
+  const began = Date.now();
   await speak(page, 2000);
   expect(await page.isDisabled('.cap-go')).toBe(true);
   await ready(page);
+  const seconds = (Date.now() - began) / 1000;
   await page.waitForSelector('.voice-hint');
   expect([await box(page), await microphones(page)]).toEqual(['abc\nligar pra vó', ['ended']]);
 
@@ -150,7 +152,7 @@ test('two seconds of speech arrive as a 16 kHz mono WAV; the words go under thos
   expect([20, 22, 32, 34].map((at) => wav.readUInt16LE(at))).toEqual([1, 1, 2, 16]);
   expect([4, 24, 28, 40].map((at) => wav.readUInt32LE(at))).toEqual([wav.length - 8, 16_000, 32_000, wav.length - 44]);
   expect((wav.length - 44) / 32_000).toBeGreaterThan(1.7);
-  expect((wav.length - 44) / 32_000).toBeLessThan(3.5);
+  expect((wav.length - 44) / 32_000).toBeLessThan(seconds);
   const samples = new Int16Array(wav.buffer.slice(wav.byteOffset + 44, wav.byteOffset + wav.length));
   expect(Math.max(...samples)).toBeGreaterThan(1000); // the stand-in microphone beeps
 });
@@ -159,9 +161,9 @@ test('after five minutes it is written down by itself; after a dump there is mor
   const day = speaking(() => ({ ok: true, text: 'ligar pra vó' }));
   const page = await despejar(day, { now: '2026-03-10T13:00:00Z' });
   await speak(page);
-  await page.clock.runFor(65_000);
+  await page.clock.fastForward(65_000);
   expect(await page.textContent('.voice-line .grow')).toBe('gravando 1:05');
-  await page.clock.runFor(236_000);
+  await page.clock.fastForward(236_000);
   await page.waitForSelector('.voice-hint');
   await page.click('.cap-go');
   await page.waitForSelector('.done-view');
@@ -299,7 +301,7 @@ test('what is said to the pet goes into the day; when that fails it waits in Des
     await page.waitForSelector('.voice-bubble .live');
     await page.waitForTimeout(300);
     await ready(page);
-    await page.waitForFunction((text) => document.querySelector('.undo-toast')?.textContent?.includes(text), notice);
+    await said(page, notice);
     if (!broken) await page.click('.pet-hit');
   }
   expect(day.world.tasks()).toEqual(['ligar pra vó']);

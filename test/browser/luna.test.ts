@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { PetProps, PetTestState, TaskDoneDetail } from '../../panel/pets/contract.ts';
-import { after, openPet, type PetPage, show } from './pet-page.ts';
+import type { PetProps, PetTestState } from '../../panel/pets/contract.ts';
+import { after, openPet, type PetPage, show, taskDone, work } from './pet-page.ts';
 
 const pet: PetProps = { kind: 'luna3d', mood: 'wide', px: 7, done: 1, total: 4 };
 const FULL = '2026-03-04T10:00'; // the day of a full moon
@@ -10,11 +10,9 @@ const figure = (page: PetPage) =>
     const layers = [...stack.querySelectorAll('img')].map((image) => image.src.split('/').pop()!.split('.')[0]);
     return { ...(stack.dataset as Record<'live' | 'pose' | 'phase' | 'yaw', string>), layers, top: stack.style.top };
   });
-const draws = (page: PetPage) => page.evaluate(() => (globalThis as unknown as { draws: number }).draws);
+const draws = async (page: PetPage) => (await work(page)).draws;
 const hold = (page: PetPage, detail: PetTestState) =>
   page.evaluate((detail) => dispatchEvent(new CustomEvent('pet-test', { detail })), detail);
-const taskDone = (page: PetPage, detail: TaskDoneDetail) =>
-  page.evaluate((detail) => dispatchEvent(new CustomEvent('z64done', { detail })), detail);
 
 test('she shows the real phase, turns to the cursor, and draws nothing while she is still', async () => {
   const page = await openPet({ pet, now: FULL });

@@ -55,7 +55,7 @@ test('errors of the page are told without what they quote, twenty times at most'
   }
   await page.evaluate(() => {
     for (let i = 0; i < 30; i++) setTimeout(() => Promise.reject(new Error('de novo')));
+    return new Promise((done) => setTimeout(done)); // behind them all
   });
-  await page.waitForTimeout(300);
-  expect(host.asked.filter(([name]) => name === 'report-error')).toHaveLength(20);
+  await expect.poll(() => host.asked.filter(([name]) => name === 'report-error').length).toBe(20);
 });

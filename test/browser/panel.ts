@@ -2,12 +2,12 @@
  * The real page in Chromium, as it was built to `dist/page`. What is behind it is a `Host`: the program's own handlers, or a
  * record that a test holds still. `openPanel` gives a page of its own storage; `shoot` takes its picture.
  */
-import { readFileSync } from 'node:fs';
-import { join, resolve } from 'node:path';
+import { join } from 'node:path';
 import { build } from 'esbuild';
 import type { BrowserContextOptions, Page } from 'playwright-core';
 import type { Lang, Notices, RendererData } from '../../desktop/contract.ts';
 import { getBrowser } from './chromium.ts';
+import { fileAnswer, MISSING } from './files.ts';
 
 export interface Host {
   record(): Partial<RendererData>;
@@ -36,14 +36,6 @@ export interface PanelPage extends Page {
 }
 
 const ORIGIN = 'http://localhost/'; // the microphone is only there for an address that is this computer's own
-const TYPES: Record<string, string> = {
-  html: 'text/html',
-  js: 'text/javascript',
-  css: 'text/css',
-  woff2: 'font/woff2',
-  png: 'image/png',
-  webp: 'image/webp',
-};
 
 let bridge: Promise<string> | undefined;
 
@@ -67,12 +59,7 @@ export async function openPanel(options: PanelOptions): Promise<PanelPage> {
       return route.abort();
     }
     const path = new URL(url).pathname.slice(1) || 'index.html';
-    try {
-      const body = readFileSync(resolve('dist/page', path));
-      return route.fulfill({ body, contentType: TYPES[path.split('.').pop()!] });
-    } catch {
-      return route.fulfill({ status: 404 });
-    }
+    return route.fulfill(fileAnswer(join('dist/page', path)) ?? MISSING);
   });
   await context.exposeFunction('hostAsk', async (name: string, args: unknown[]) => host.ask(name, args));
   await context.exposeFunction('hostTell', (name: string, args: unknown[]) => host.tell(name, args));
@@ -151,6 +138,30 @@ export function stillHost(record: Partial<RendererData>, answers: Record<string,
   };
   return host;
 }
+
+/** Waits until the page's notice says so. */
+export const said = (page: Page, text: string) => page.waitForSelector(`.undo-toast:has-text(${JSON.stringify(text)})`);
+
+/** Everything that just opened stands in its place. */
+export const settled = (page: Page) =>
+  page.waitForFunction(() =>
+    document.getAnimations().every(({ effect, playState }) => playState !== 'running' || effect?.getTiming().iterations === Infinity),
+  );
+
+/** What a page draws by itself in so many ms. */
+export const costOf = (page: Page, ms: number) =>
+  page.evaluate(async (ms) => {
+    let frames = 0;
+    const ask = globalThis.requestAnimationFrame;
+    globalThis.requestAnimationFrame = (step) => {
+      frames++;
+      return ask(step);
+    };
+    await new Promise((done) => setTimeout(done, ms));
+    globalThis.requestAnimationFrame = ask;
+    const running = document.getAnimations().filter(({ playState }) => playState === 'running');
+    return { frames, animations: running.map((animation) => (animation as CSSAnimation).animationName) };
+  }, ms);
 
 /** Takes the page's picture to look at, over a plain desktop colour. */
 export async function shoot(page: Page, name: string, folder = 'dist/pictures'): Promise<void> {

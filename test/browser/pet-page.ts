@@ -2,8 +2,9 @@
 import { readFileSync } from 'node:fs';
 import { build } from 'esbuild';
 import type { Page } from 'playwright-core';
-import type { PetProps } from '../../panel/pets/contract.ts';
+import type { PetProps, TaskDoneDetail } from '../../panel/pets/contract.ts';
 import { getBrowser } from './chromium.ts';
+import { fileAnswer, MISSING } from './files.ts';
 
 export interface PetPageOptions {
   pet: PetProps;
@@ -62,11 +63,7 @@ export async function openPet({ pet, webgl = true, photos = false, density = 1, 
     const path = route.request().url().slice(ORIGIN.length);
     if (!path) return route.fulfill({ body: html, contentType: 'text/html' });
     if (path === 'pet.js') return route.fulfill({ body: code, contentType: 'text/javascript' });
-    try {
-      return route.fulfill({ body: readFileSync(path.replace(/^assets/, 'dist/pets')) });
-    } catch {
-      return route.fulfill({ status: 404 });
-    }
+    return route.fulfill(fileAnswer(path.replace(/^assets/, 'dist/pets')) ?? MISSING);
   });
   await page.clock.install({ time: new Date(now).getTime() - 60_000 }); // it runs until it is paused
   await page.clock.pauseAt(now);
@@ -96,9 +93,17 @@ export async function openPet({ pet, webgl = true, photos = false, density = 1, 
 
 export type PetPage = Page;
 export const show = (page: Page, pet: PetProps | null) => page.evaluate((pet) => (globalThis as any).show(pet), pet);
+export const taskDone = (page: Page, detail: TaskDoneDetail) =>
+  page.evaluate((detail) => dispatchEvent(new CustomEvent('z64done', { detail })), detail);
+/** How often the page has drawn with WebGL, and asked for a frame. */
+export const work = (page: Page) =>
+  page.evaluate(() => {
+    const { draws, frames } = globalThis as unknown as { draws: number; frames: number };
+    return { draws, frames };
+  });
 
 /** What a timer or an event changed is drawn by a message that the page sends itself; ours comes behind it. */
-const drawnNow = () =>
+export const drawnNow = () =>
   new Promise((done) => {
     const { port1, port2 } = new MessageChannel();
     port1.onmessage = done;

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
-import type { PetProps, TaskDoneDetail } from '../../panel/pets/contract.ts';
+import type { PetProps } from '../../panel/pets/contract.ts';
 import { closePages } from './chromium.ts';
-import { after, openPet, type PetPage, show } from './pet-page.ts';
+import { after, openPet, type PetPage, show, taskDone, work } from './pet-page.ts';
 
 afterEach(closePages);
 
@@ -12,13 +12,7 @@ const figure = (page: PetPage) =>
     const sources = [...stack.querySelectorAll('img')].map((image) => `${image.className.split('z3d-')[2]}: ${image.src.split('/').pop()}`);
     return { ...(stack.dataset as Record<'live' | 'lit' | 'face' | 'yaw' | 'view', string>), layers: sources, top: stack.style.top };
   });
-const cost = (page: PetPage) =>
-  page.evaluate(() => {
-    const { draws, frames } = globalThis as unknown as { draws: number; frames: number };
-    return { draws, frames, animations: document.getAnimations().length };
-  });
-const taskDone = (page: PetPage, detail: TaskDoneDetail) =>
-  page.evaluate((detail) => dispatchEvent(new CustomEvent('z64done', { detail })), detail);
+const cost = async (page: PetPage) => ({ ...(await work(page)), animations: await page.evaluate(() => document.getAnimations().length) });
 
 test('the lights come on one by one, and then nothing moves but a blink', async () => {
   const page = await openPet({ pet });

@@ -1,11 +1,11 @@
 /** The phone's whole page in Chromium, as it was built to `mobile/www`, with a stand-in for the Android part. */
-import { readFileSync } from 'node:fs';
-import { extname, join } from 'node:path';
+import { join } from 'node:path';
 import { build } from 'esbuild';
 import type { BrowserContext, Page } from 'playwright-core';
 import type { PhoneEvents, PhoneState } from '../../mobile/src/native.ts';
 import type { Disk, StandIn } from '../../mobile/stand-in/native-part.ts';
 import { getBrowser } from './chromium.ts';
+import { fileAnswer, MISSING } from './files.ts';
 
 export interface PhonePage extends Page {
   errors: string[];
@@ -25,7 +25,6 @@ export interface PhoneOptions {
 }
 
 const ORIGIN = 'http://localhost/';
-const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.css': 'text/css', '.woff2': 'font/woff2' };
 let standIn: Promise<string> | undefined;
 
 /** A phone keeps its disk: `open` starts the app, as often as wanted. */
@@ -48,12 +47,8 @@ export async function phone({ disk, state, storage, lang = 'pt-BR', userAgent, w
       const body = web[url.href];
       return body ? route.fulfill({ body, headers: { 'Access-Control-Allow-Origin': '*' } }) : route.abort();
     }
-    try {
-      const file = url.pathname === '/' ? '/index.html' : url.pathname;
-      return route.fulfill({ body: readFileSync(join('mobile/www', file)), contentType: TYPES[extname(file)] });
-    } catch {
-      return route.fulfill({ status: 404 });
-    }
+    const file = url.pathname === '/' ? '/index.html' : url.pathname;
+    return route.fulfill(fileAnswer(join('mobile/www', file)) ?? MISSING);
   });
   const kept = { 'zalmir.tour': '1', 'zalmir.lastVersion': '0.1.0', ...storage };
   const files = { '/data/pagina.json': JSON.stringify(kept), ...disk?.files };

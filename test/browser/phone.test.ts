@@ -70,6 +70,8 @@ test('Accessibility opens only after the person read what it is for, and agreed'
   await tab(page, 'Ajustes');
   await page.click('text=No celular');
   await page.setViewportSize({ width: 320, height: 568 });
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 60_000);
   await page.click('text=ligar na Acessibilidade');
   expect(await page.evaluate(() => document.querySelector('.disclosure')!.scrollTop)).toBe(0); // it begins at its beginning
   const yes = page.locator('text=concordo, abrir a Acessibilidade');
@@ -80,7 +82,8 @@ test('Accessibility opens only after the person read what it is for, and agreed'
   expect(await page.calls('abrirAcessibilidade')).toEqual([]);
 
   await page.click('text=ligar na Acessibilidade');
-  await page.waitForTimeout(650);
+  await page.clock.runFor(650);
+  await page.clock.resume();
   await yes.click();
   await yes.waitFor({ state: 'detached' });
   await expect.poll(() => page.calls('abrirAcessibilidade')).toHaveLength(1);

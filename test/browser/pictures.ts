@@ -6,8 +6,8 @@
 import { closeBrowser } from './chromium.ts';
 import { COMPANION } from './companion-scenes.ts';
 import { DESPEJAR } from './despejar-scenes.ts';
-import { LOOKS, openPanel, shoot, stillHost } from './panel.ts';
-import { NOW, SCENES } from './scenes.ts';
+import { LOOKS, settled, shoot } from './panel.ts';
+import { openScene, SCENES } from './scenes.ts';
 import { SETTINGS } from './settings-scenes.ts';
 
 const words = process.argv.slice(2);
@@ -24,10 +24,8 @@ for (const [name, scene] of Object.entries({ ...SCENES, ...COMPANION, ...DESPEJA
       !wants(style, pixel ? 'line' : 'pixel')
     )
       continue;
-    const { record, answers, steps, ...options } = scene;
-    const page = await openPanel({ now: NOW, ...options, theme, pixel, host: stillHost({ ...record, lang }, answers) });
-    await steps?.(page);
-    await page.waitForTimeout(350);
+    const { page } = await openScene(scene, { lang, theme, pixel });
+    await settled(page);
     await shoot(page, [name, lang, theme, style].join('-'));
     for (const problem of [...page.errors, ...page.foreign]) console.log(`${name}: ${problem}`);
     await page.context().close();

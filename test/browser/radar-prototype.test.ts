@@ -41,5 +41,4 @@ test('it types ten messages by itself', async () => {
   expect(await sent()).toBe(10);
   expect((await rows())[8]).toBe('te passo o arquivo agora 🙏🚀');
   expect(await page.title()).toBe('WhatsApp — Teste do radar — FIM');
-  await page.screenshot({ path: '/tmp/zap.png' });
 });

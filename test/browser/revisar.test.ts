@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { tidyUp } from '../desktop/requests/world.ts';
 import { delivered, INBOX, item, promised, reviewing, toRevisar } from './despejar-scenes.ts';
-import { openPanel, type PanelPage, stillHost } from './panel.ts';
+import { openPanel, type PanelPage, said, stillHost } from './panel.ts';
 import { realDay } from './real-day.ts';
 import { DAY, NOW } from './scenes.ts';
 
@@ -9,8 +9,6 @@ afterEach(tidyUp);
 
 const WHAT = 'O que precisa acontecer';
 const press = (page: PanelPage, text: string, row = 1) => page.click(`.inbox-row:nth-of-type(${row}) >> button:text-is("${text}")`);
-const said = (page: PanelPage, text: string) =>
-  page.waitForFunction((text) => document.querySelector('.undo-toast')?.textContent?.includes(text), text);
 
 test('each captured item can be decided, corrected first, and taken back', async () => {
   const day = realDay();

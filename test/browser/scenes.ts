@@ -1,6 +1,6 @@
 /** Screens worth looking at: a record, and the steps that lead there. `test/browser/pictures.ts` takes their pictures. */
-import type { CalendarEvent, CommitmentStatus, ParkedItem, RendererData, Task } from '../../desktop/contract.ts';
-import type { PanelOptions, PanelPage } from './panel.ts';
+import type { CalendarEvent, CommitmentStatus, Lang, ParkedItem, RendererData, Task } from '../../desktop/contract.ts';
+import { openPanel, type PanelOptions, type PanelPage, stillHost } from './panel.ts';
 
 export interface Scene extends Omit<PanelOptions, 'host' | 'theme' | 'pixel'> {
   record: Partial<RendererData>;
@@ -10,6 +10,14 @@ export interface Scene extends Omit<PanelOptions, 'host' | 'theme' | 'pixel'> {
 
 /** The pictures' own moment: a Thursday morning. */
 export const NOW = new Date('2026-11-12T09:10:00-03:00');
+
+export async function openScene(scene: Scene, { lang = 'pt', ...more }: Partial<PanelOptions> & { lang?: Lang } = {}) {
+  const { record, answers, steps, ...options } = scene;
+  const host = stillHost({ ...record, lang }, answers);
+  const page = await openPanel({ now: NOW, ...options, ...more, host });
+  await steps?.(page);
+  return { page, host };
+}
 const at = (time: string, days = 0) => new Date(`2026-11-${12 + days}T${time}:00-03:00`).getTime();
 
 const TINTS: Record<string, string> = { Trabalho: '#6f93d8', Casa: '#4fb0a6', Rafael: '#dd7a52', Contas: '#dd7a52', Família: '#d65f7a' };

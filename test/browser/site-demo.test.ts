@@ -1,12 +1,12 @@
 /** The desk on the home page: by hand, as a visitor tries it, and by itself. */
 import { afterEach, expect, test } from 'vitest';
 import { closePages } from './chromium.ts';
-import { openSite, type SitePage } from './site-page.ts';
+import { openSite, type SitePage, withoutLivePets } from './site-page.ts';
 
 afterEach(closePages);
 
 const NOW = '2026-10-05T10:00'; // a Monday
-const hands = (path = '/') => openSite(path, { reducedMotion: 'reduce', serve: (file) => !/^(pets3d|zalmir-gl|luna-gl)\.js$/.test(file) });
+const hands = (path = '/') => openSite(path, { reducedMotion: 'reduce', serve: withoutLivePets });
 const tasks = (page: SitePage) => page.locator('#d-view .glance-row-text').allInnerTexts();
 const step = (page: SitePage) => page.innerText('#d-step');
 const act = (page: SitePage, name: string) => page.click(`[data-act="${name}"]`);
@@ -102,7 +102,7 @@ const STORY: [number, string, string][] = [
   [40_300, 'One tap: done, and its light on the ring goes out.', 'open'],
   [44_900, 'Your turn: click the pet and the tasks.', 'open'],
 ];
-const played = (serve = (file: string) => !/^(pets3d|zalmir-gl|luna-gl)\.js$/.test(file)) => openSite('/en/', { now: NOW, serve });
+const played = () => openSite('/en/', { now: NOW, serve: withoutLivePets });
 async function start(page: SitePage) {
   await expect
     .poll(

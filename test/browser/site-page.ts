@@ -1,11 +1,10 @@
 /** A page of the finished site in Chromium, at the site's own address. Nothing leaves it: what it asks elsewhere is kept and answered by the test. */
-import { readFileSync } from 'node:fs';
 import type { BrowserContextOptions, Page, Route } from 'playwright-core';
 import { ADDRESSES } from '../../desktop/addresses.ts';
 import { getBrowser } from './chromium.ts';
+import { fileAnswer, MISSING } from './files.ts';
 
 export const SITE = ADDRESSES.site;
-const TYPES: Record<string, string> = { html: 'text/html', css: 'text/css', js: 'text/javascript', png: 'image/png', woff2: 'font/woff2' };
 
 export interface SiteOptions extends BrowserContextOptions {
   /** Whether a file of this name is served; all by default. */
@@ -33,15 +32,11 @@ export async function openSite(path: string, { serve = () => true, answers = {},
     const request = route.request();
     const url = request.url().replace(SITE, '');
     const file = url.split(/[?#]/)[0]!.replace(/\/$/, '/index.html').slice(1);
-    if (url.startsWith('/') && request.method() === 'GET' && serve(file))
-      try {
-        return route.fulfill({ body: readFileSync(`dist/site/${file}`), contentType: TYPES[file.split('.').pop()!] });
-      } catch {
-        // no file
-      }
+    const own = url.startsWith('/') && request.method() === 'GET' && serve(file) && fileAnswer(`dist/site/${file}`);
+    if (own) return route.fulfill(own);
     asked.push({ url, body: request.postData() });
     const answer = answers[url.split('?')[0]!];
-    return answer ? answer(route) : route.fulfill({ status: 404 });
+    return answer ? answer(route) : route.fulfill(MISSING);
   });
   const page = Object.assign(await context.newPage(), { errors: [] as string[], asked });
   page.on('pageerror', (error) => page.errors.push(String(error)));
@@ -54,4 +49,6 @@ export async function openSite(path: string, { serve = () => true, answers = {},
   return page as SitePage;
 }
 
+/** For `serve`: the pets stay pictures. */
+export const withoutLivePets = (file: string) => !/^(pets3d|zalmir-gl|luna-gl)\.js$/.test(file);
 export const luna = () => localStorage.setItem('pevanto-site-pet', 'luna');

@@ -2,11 +2,11 @@
 import type { Route } from 'playwright-core';
 import { afterEach, expect, test } from 'vitest';
 import { closePages } from './chromium.ts';
-import { openSite, SITE, type SiteOptions, type SitePage } from './site-page.ts';
+import { openSite, SITE, type SiteOptions, type SitePage, withoutLivePets } from './site-page.ts';
 
 afterEach(closePages);
 
-const still: SiteOptions = { reducedMotion: 'reduce', serve: (file) => !/^(pets3d|zalmir-gl|luna-gl)\.js$/.test(file) };
+const still: SiteOptions = { reducedMotion: 'reduce', serve: withoutLivePets };
 const NOW = '2026-10-05T10:00';
 /** The page goes out of view, or comes back. */
 const turn = (page: SitePage, hidden: boolean) =>

@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
+import { stored } from '../../panel/english/stored.ts';
 import { EN } from '../../panel/i18n-en.ts';
 import { createTexts } from '../../panel/texts.ts';
 
@@ -53,6 +54,15 @@ test('every text that the code shows has its English entry', () => {
       .map((text) => `${file}: ${text}`),
   );
   expect(missing).toEqual([]);
+});
+
+test('every English entry belongs to a text of the code, or to one that the stores write', () => {
+  const code = files
+    .filter((file) => !file.startsWith(join('panel', 'english')))
+    .map((file) => readFileSync(file, 'utf8'))
+    .join('\n');
+  const isUsed = (text: string) => Object.hasOwn(stored, text) || code.includes(`'${text}'`) || code.includes(`"${text}"`);
+  expect(Object.keys(EN).filter((text) => !isUsed(text))).toEqual([]);
 });
 
 test('an English text names no placeholder that its key lacks', () => {
