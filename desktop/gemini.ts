@@ -2,7 +2,6 @@
  * The program's only client of the cloud service: a screen capture or an anonymised message → tasks, a task → steps,
  * a dump → a plan. Where a model key lies on this computer, plan and capture may ask the model themselves.
  */
-import { request as httpsRequest } from 'node:https';
 import { getLang, tr } from '../panel/i18n.ts';
 import { languageLine } from '../proxy/lib/lang.ts';
 import { answerText, GEMINI_API, imagePart, jsonWithin, modelBody, modelPath, type Part } from '../proxy/lib/model.ts';
@@ -13,31 +12,7 @@ import type { Log } from './app.ts';
 import type { CapturedTask, CaptureResult, DayPlan, SplitStep } from './contract.ts';
 import { isRecord } from './is-record.ts';
 import { createModelKey } from './model-key.ts';
-
-export interface Answer {
-  status: number;
-  text: string;
-}
-/** POSTs JSON; fails with the system's own error, or with `onTimeout` after so much silence. */
-export type Post = (address: string, body: object, timeoutMs: number, onTimeout: string) => Promise<Answer>;
-
-/** Always HTTPS on the default port: what is sent here is the person's own. */
-export const postOverHttps: Post = (address, body, timeoutMs, onTimeout) =>
-  new Promise((ok, no) => {
-    const { hostname, pathname, search } = new URL(address);
-    const text = JSON.stringify(body);
-    const headers = { 'Content-Type': 'application/json', Accept: 'application/json', 'Content-Length': Buffer.byteLength(text) };
-    const req = httpsRequest({ hostname, path: pathname + search, method: 'POST', headers, timeout: timeoutMs }, (res) => {
-      const pieces: Buffer[] = [];
-      res.on('data', (piece) => pieces.push(piece));
-      res.on('error', no);
-      res.on('end', () => ok({ status: res.statusCode ?? 0, text: Buffer.concat(pieces).toString('utf8') }));
-    });
-    req.on('timeout', () => req.destroy(new Error(onTimeout)));
-    // a host with several addresses fails with all their errors and no words of its own
-    req.on('error', (error) => no(error instanceof AggregateError ? error.errors[0] : error));
-    req.end(text);
-  });
+import { type Post, postOverHttps } from './post.ts';
 
 export interface CloudOptions {
   folder: string; // the data folder, where a model key may lie

@@ -2,8 +2,8 @@
 import { getLang } from '../panel/i18n.ts';
 import { DAY } from './durations.ts';
 import { errorText, messageOf } from './error-text.ts';
-import type { Post } from './gemini.ts';
 import { FROM_RADAR } from './ledger/promises.ts';
+import type { Post } from './post.ts';
 import type { Context } from './requests/context.ts';
 import { getProxyUrl } from './service-address.ts';
 import type { Settings } from './settings-file.ts';

@@ -2,6 +2,7 @@
  * What the person's decisions teach: how often a word, a pair of words or a person came with a yes and with a no.
  * Its tables are keyed by people's words, so they have no prototype: "constructor" is a word like any other.
  */
+import { capOldest } from '../store/learning.ts';
 import { fold, tokens } from './text.ts';
 
 export interface Tally {
@@ -88,14 +89,6 @@ function tally(entries: Table<Entry>, key: string, side: keyof Tally, now: numbe
   const entry = entries[key];
   entry[side] = times(entry[side]) + 1;
   entry.updatedAt = now;
-}
-
-/** The entries that were updated longest ago leave first. */
-export function capOldest(entries: Table<Entry>, most: number) {
-  const keys = Object.keys(entries);
-  if (keys.length <= most) return;
-  keys.sort((a, b) => times(entries[a]?.updatedAt) - times(entries[b]?.updatedAt));
-  for (const key of keys.slice(0, keys.length - most)) delete entries[key];
 }
 
 function personKey(person: string): string {

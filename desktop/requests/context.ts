@@ -4,8 +4,8 @@
  */
 import type { Count, Log, SettingsFile } from '../app.ts';
 import type { Handlers, HealthIssue, Messages, Notices, PetLayout, Requests } from '../contract.ts';
-import type { Post } from '../gemini.ts';
 import type { Ledger } from '../ledger/ledger.ts';
+import type { Post } from '../post.ts';
 import type { Consent, Settings } from '../settings-file.ts';
 import type { Shell } from '../shell/shell.ts';
 import type { TaskStore } from '../store/task-store.ts';

@@ -5,8 +5,7 @@
 import { tr } from '../../panel/i18n.ts';
 import type { Meetings } from '../calendars/meetings.ts';
 import type { Commitment, ConnectedAccount, DayPlan, Provider, ReviewCorrections, SplitStep } from '../contract.ts';
-import type { Settings } from '../settings-file.ts';
-import { consentOn } from '../settings-file.ts';
+import { consentOn, type Settings } from '../settings-file.ts';
 import type { Voice } from '../voice.ts';
 
 /** The local model of the app's language. */

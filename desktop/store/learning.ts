@@ -33,11 +33,16 @@ export function updateAverage(table: Table, key: string, value: number, now: num
   const count = Math.min(MOST_VALUES, numberOf(old.count, 0) + 1);
   const average = isNumber(old.average) ? old.average + (value - old.average) / count : value;
   table[key] = { count, average: Math.round(average * 100) / 100, updatedAt: now };
+  capOldest(table, MOST_KEYS);
+}
 
+/** The entries that were updated longest ago leave first. */
+export function capOldest(table: Record<string, { updatedAt: number }>, most: number) {
   const keys = Object.keys(table);
-  if (keys.length <= MOST_KEYS) return;
-  keys.sort((a, b) => numberOf(table[a]!.updatedAt, 0) - numberOf(table[b]!.updatedAt, 0));
-  for (const oldest of keys.slice(0, keys.length - MOST_KEYS)) delete table[oldest];
+  if (keys.length <= most) return;
+  const updatedAt = (key: string) => numberOf(table[key]?.updatedAt, 0);
+  keys.sort((a, b) => updatedAt(a) - updatedAt(b));
+  for (const key of keys.slice(0, keys.length - most)) delete table[key];
 }
 
 export function bestLearningBucket(table: Table, task: Kindred): LearningBucket | undefined {

@@ -1,7 +1,7 @@
 /** The anonymous counts of closed days, the native side's among them. A test phone is nobody using the app. */
 import { HOUR } from '../../desktop/durations.ts';
 import { errorText } from '../../desktop/error-text.ts';
-import type { Post } from '../../desktop/gemini.ts';
+import type { Post } from '../../desktop/post.ts';
 import type { Context } from '../../desktop/requests/context.ts';
 import type { Counters } from '../../desktop/signals/counters.ts';
 import { createSending } from '../../desktop/signals/sending.ts';

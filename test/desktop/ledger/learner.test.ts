@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { capOldest } from '../../../desktop/ledger/learner.ts';
 import { tokenSimilarity } from '../../../desktop/ledger/matching.ts';
 import { cleanPerson, personFrom } from '../../../desktop/ledger/persons.ts';
 import { tokens } from '../../../desktop/ledger/text.ts';
+import { capOldest } from '../../../desktop/store/learning.ts';
 import { aTask, freshLedger, here, restart } from './a-ledger.ts';
 
 freshLedger();
