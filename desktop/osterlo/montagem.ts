@@ -116,7 +116,8 @@ export function infinitivo(acao: string, verbos: Verbos | null | undefined): str
   if (IRREGULARES.has(w)) return IRREGULARES.get(w)!;
   if (/^[a-z]*[aei]rei$/.test(w)) return w.slice(0, -2); // mandarei
   if (/^[a-z]*[aei]ndo$/.test(w)) return `${w.slice(0, -3)}r`; // fazendo
-  if (/^[a-z]{2,}o$/.test(w)) {
+  if (/^[a-z]{3,}eco$/.test(w)) return `${w.slice(0, -1)}er`; // apareço
+  if (/^[a-z]+[^a]o$/.test(w)) {
     const raiz = w.slice(0, -1); // reviso
     const infinitivos = infinitivosDe(verbos);
     return raiz + (['ar', 'er', 'ir'].find((fim) => infinitivos.has(raiz + fim)) ?? 'ar');

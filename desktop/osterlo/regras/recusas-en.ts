@@ -6,3 +6,8 @@ export const HABITO_EN = palavra(
 );
 /** Signs of a when; "ill" and "well" are also typed for "i'll" and "we'll". */
 export const QUANDO_EN = palavra("will|i'?ll|we'?ll|gonna|going to|tomorrow|tmrw|today|tonight|now|later|soon|next|let me|lemme|on it", '');
+/** "he told me hes gonna buy the tickets", with nothing that the person says of themselves. */
+export const DE_OUTRO_EN = palavra("(?:(?!i|we|im)\\p{L}+'?s|(?:you|they)(?:'?re| are)|\\p{L}+ is) (?:gonna|going to)", '');
+export const EU_EN = palavra("i|i'?ll|im|i'm|ima|we|we'?ll|we're|let me|lemme", '');
+/** "if i can ill stop by" */
+export const EM_DUVIDA_EN = /^if i (?:can|could|get a chance|get the chance)(?!\p{L})/u;

@@ -1,7 +1,7 @@
 /** Says no to a promise that isn't one: a habit, somebody else's words, a wish, a guess, a task that names nothing to do. */
 import { ANTES, DEPOIS, letras, palavra, semAcento, separar } from '../palavras.ts';
 import { ehPronome, NAO_E_COISA } from './listas.ts';
-import { HABITO_EN, QUANDO_EN } from './recusas-en.ts';
+import { DE_OUTRO_EN, EM_DUVIDA_EN, EU_EN, HABITO_EN, QUANDO_EN } from './recusas-en.ts';
 import type { Idioma } from './vocabulario.ts';
 
 export type RefusalReason = 'habito' | 'fala-de-outro' | 'vaga' | 'desejo' | 'hipotese' | 'descricao' | 'so-tentar' | 'sem-verbo';
@@ -33,6 +33,8 @@ const DESEJO = palavra('gostaria de', '');
 const TALVEZ = palavra(`talvez${DEPOIS}[^]{0,40}${ANTES}(?:daria|poderia|podia|dava|seria)`, '');
 /** "se o cliente aprovar vou ter que refazer", "teria que falar com o síndico" */
 const SE_ACONTECER = palavra(`se${DEPOIS}[^]{2,80}${ANTES}(?:vou|vai|vamos|a gente vai)\\s+ter\\s+(?:que|de)|teria\\s+(?:que|de)`, '');
+/** "será que eu mando hoje?", "se der eu apareço" */
+const EM_DUVIDA = /^(?:\S+\s+)?sera que(?!\p{L})|^se der,? (?:eh? )?(?:eu|a gente)(?!\p{L})/u;
 /** "na reunião meu papel é cuidar das compras" */
 const DESCRICAO = new RegExp(`^(?:\\S+\\s+){0,3}(?:minha parte|meu papel|minha funcao)\\s+eh?${DEPOIS}`, 'u');
 const VAGA = /^ver o que (?:fazer|da|da pra fazer|faco|fazemos|a gente faz)$/;
@@ -54,7 +56,10 @@ export function recusa(
     if (DESEJO.test(dita) && !QUANDO.test(dita)) return 'desejo';
     if (TALVEZ.test(dita)) return 'hipotese';
     if (DESCRICAO.test(dita)) return 'descricao';
-    if (SE_ACONTECER.test(dita)) return 'hipotese';
+    if (SE_ACONTECER.test(dita) || EM_DUVIDA.test(dita)) return 'hipotese';
+  } else {
+    if (DE_OUTRO_EN.test(dita) && !EU_EN.test(dita)) return 'fala-de-outro';
+    if (EM_DUVIDA_EN.test(dita)) return 'hipotese';
   }
   if (SO_TENTAR.test(tarefa)) return 'so-tentar';
   const primeira = letras(separar(tarefa)[0]);

@@ -38,7 +38,14 @@ test.each([
 });
 
 test('infinitives', () => {
-  const formas = { mandarei: 'mandar', farei: 'fazer', fazendo: 'fazer', reviso: 'revisar', constructor: 'constructor' };
+  const formas = {
+    mandarei: 'mandar',
+    farei: 'fazer',
+    fazendo: 'fazer',
+    reviso: 'revisar',
+    apareco: 'aparecer',
+    constructor: 'constructor',
+  };
   for (const [forma, verbo] of Object.entries(formas)) expect(infinitivo(forma, {})).toBe(verbo);
   expect(infinitivo('vendo', { vende: 'vender' })).toBe('ver');
   expect(infinitivo('corro', { corre: 'correr' })).toBe('correr');

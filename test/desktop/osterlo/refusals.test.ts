@@ -16,6 +16,9 @@ test.each([
   ['talvez seria bom trocar o fornecedor', 'Trocar o fornecedor', 'hipotese'],
   ['se o cliente aprovar vou ter que refazer o layout', 'Refazer o layout', 'hipotese'],
   ['teria que falar com o síndico', 'Falar com o síndico', 'hipotese'],
+  ['será que eu mando hoje?', 'Mandar (hoje)', 'hipotese'],
+  ['se der eu apareço aí', 'Aparecer', 'hipotese'],
+  ['se der praia eu levo a boia', 'Levar a boia', ''],
   ['meu papel é cuidar das compras', 'Cuidar das compras', 'descricao'],
   ['na reunião meu papel é cuidar das compras', 'Cuidar das compras', 'descricao'],
   ['ontem na outra reunião meu papel é cuidar das compras', 'Cuidar das compras', ''],
@@ -35,6 +38,9 @@ test.each([
   ["I'll always reply by Monday", 'Reply (by Monday)', ''],
   ['I’ll always reply', 'Reply', ''],
   ["I'll try", 'Try', 'so-tentar'],
+  ['he told me hes gonna buy the tickets', 'Buy the tickets', 'fala-de-outro'],
+  ['shes going to call you but ill send the doc', 'Send the doc', ''],
+  ['if i can ill stop by', 'Stop by', 'hipotese'],
 ])('in English "%s", read as "%s", is refused as "%s"', (message, tarefa, reason) => {
   expect(recusa(message, { promessa: true, tarefa, lingua: 'en' })).toBe(reason);
 });
