@@ -489,29 +489,10 @@ export interface PageSummary {
 type DayEntry = Task | ParkedItem | MeetingTask;
 
 /** What the page draws from; a field that is not here never reaches the screen. */
-export interface PageData {
+export interface PageData extends Omit<RendererData, 'tasks' | 'parked'> {
   RAW_DUMP: '';
   PROJECTS: never[];
-  note: string;
-  pushback: PushbackNote[];
-  capturedToday: boolean;
-  planningMode: PlanningMode;
-  events: CalendarEvent[];
   tomorrow: TomorrowMeeting[];
-  hidden: HiddenMeeting[];
-  calendarIssues: CalendarIssue[];
-  health: HealthIssue[];
-  inbox: InboxItem[];
-  choosing: Task[];
-  todayRoom: number;
-  todayLoad: number;
-  todayCap: number;
-  inboxAutoParked: number;
-  appVersion: string;
-  lang: Lang;
-  petLayout: PetLayout;
-  updateReady: string | null;
-  commitment: LedgerSnapshot;
   allTasks(): DayEntry[];
   summary(): PageSummary;
 }

@@ -2,7 +2,7 @@
 import { randomUUID } from 'node:crypto';
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { ADDRESSES } from './addresses.ts';
+import { ADDRESSES } from '../proxy/lib/addresses.ts';
 
 /** The person's own choice, else the program's; "" is none. */
 export function getProxyUrl({ proxy_url: own }: { proxy_url?: unknown }): string {

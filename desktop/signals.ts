@@ -5,8 +5,8 @@ import { DATA_DIR } from './paths.ts';
 import { createCounters } from './signals/counters.ts';
 import { createSending } from './signals/sending.ts';
 
+export { COUNTED_NAMES } from '../proxy/lib/counts.ts';
 export { dayKey } from './day-key.ts';
-export { COUNTED_NAMES } from './signals/names.ts';
 
 export const SIGNALS_FILE = process.env.PEVANTO_SIGNALS_FILE || join(DATA_DIR, 'signals-days.json');
 export const counters = createCounters({ file: SIGNALS_FILE, log });

@@ -14,6 +14,7 @@ import {
   session,
 } from 'electron';
 import { Events } from '../desktop/shell/events.ts';
+import { createRequestTable } from '../desktop/shell/request-table.ts';
 import type { Display, Shell, ShellEvents } from '../desktop/shell/shell.ts';
 import { createTray } from './tray.ts';
 import { createUpdater } from './updater.ts';
@@ -22,7 +23,7 @@ import { claimPageAddress, openWindow, PAGE } from './window.ts';
 export function electronShell(): Shell {
   const here = fileURLToPath(new URL('.', import.meta.url));
   const pageFolder = join(here, app.isPackaged ? 'page' : '../../dist/page');
-  const answers = new Map<string, (...args: any[]) => unknown>();
+  const { answer, ask } = createRequestTable();
   const { on, fire } = new Events<ShellEvents>();
   const notices = new Set<Notification>(); // one that is collected forgets its click
 
@@ -67,15 +68,11 @@ export function electronShell(): Shell {
         {
           root: pageFolder,
           preload: join(here, 'preload.cjs'),
-          async answer(name, args) {
-            const f = answers.get(name);
-            if (!f) throw new Error(`No such request: ${name}`);
-            return f(...args);
-          },
+          answer: ask,
         },
         o,
       ),
-    answer: (name, f) => void answers.set(name, f),
+    answer,
     permissions(allowed) {
       const { defaultSession } = session;
       defaultSession.setPermissionRequestHandler((_page, permission, done, details) => {

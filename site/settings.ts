@@ -1,5 +1,5 @@
 /** Where the site's pages and scripts find the other things of the product. */
-import { ADDRESSES } from '../desktop/addresses.ts';
+import { ADDRESSES } from '../proxy/lib/addresses.ts';
 
 /** What lies on the site's own host is asked there, wherever a copy of the site runs. */
 const near = (address: string) => (address.startsWith(`${ADDRESSES.site}/`) ? address.slice(ADDRESSES.site.length) : address);

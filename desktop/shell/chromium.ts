@@ -11,6 +11,7 @@ import { delimiter, dirname, join } from 'node:path';
 import { ChromiumWindow } from './chromium-window.ts';
 import { Events } from './events.ts';
 import { ORIGIN } from './page-road.ts';
+import { createRequestTable } from './request-table.ts';
 import type { HostFacts, PermissionAsked, ProcessUse, Shell, ShellEvents, WindowOptions } from './shell.ts';
 import { XDisplay } from './x11.ts';
 
@@ -37,7 +38,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
   const address = o.headless || process.platform !== 'linux' ? undefined : (o.display ?? process.env.DISPLAY);
   const end = o.end ?? ((code) => process.exit(code));
   const switches: string[] = [];
-  const answers = new Map<string, (...args: any[]) => unknown>();
+  const { answer, ask } = createRequestTable();
   const { on, fire } = new Events<ShellEvents>();
   let videoCard = true;
   let allowed: (asked: PermissionAsked) => boolean = () => false;
@@ -121,11 +122,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
           dark,
           microphone: allowed({ permission: 'media', address: `${ORIGIN}/${w.page}`, media: ['audio'] }),
           previous: window?.ended,
-          async answer(name, args) {
-            const f = answers.get(name);
-            if (!f) throw new Error(`No such request: ${name}`);
-            return f(...args);
-          },
+          answer: ask,
         },
         w,
       );
@@ -136,7 +133,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
       return opened;
     },
     window: () => window,
-    answer: (name, f) => void answers.set(name, f),
+    answer,
     permissions(judge) {
       allowed = judge;
     },

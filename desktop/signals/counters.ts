@@ -1,10 +1,10 @@
 /** How the program is used, as one row of numbers a local day; kept here, whatever is sent. */
 import { readFileSync } from 'node:fs';
+import { COUNTED, HIGHEST } from '../../proxy/lib/counts.ts';
 import type { Log } from '../app.ts';
 import { dayKey } from '../day-key.ts';
 import { isRecord } from '../is-record.ts';
 import { writeAtomic } from '../safe-json.ts';
-import { COUNTED, HIGHEST } from './names.ts';
 
 export type Counts = Record<string, number>;
 interface CountedDays {

@@ -2,7 +2,7 @@
  * GET /api/download: leads to the installers, under a limit for each caller, so that no robot uses up the file store's traffic.
  * The program's own updates don't pass here.
  */
-import { ADDRESSES } from '../../desktop/addresses.ts';
+import { ADDRESSES } from '../lib/addresses.ts';
 import type { Endpoint, ServiceRequest, ServiceResponse } from '../lib/http.ts';
 import { createRateLimiter, requestKey } from '../lib/rate-limit.ts';
 import { setVerifyTimeout, turnstileKeys, verifyToken } from '../lib/turnstile.ts';

@@ -1,5 +1,5 @@
 /** POST /api/signals: one closed day of anonymous counts. Nothing but known names with numbers or yes/no is stored. */
-import { COUNTED_NAMES, names } from '../../desktop/signals/names.ts';
+import { COUNTED_NAMES, names } from '../lib/counts.ts';
 import { type Database, databaseSettings, insertRow, networkReason, type Stored } from '../lib/database.ts';
 import { type Fields, isRecord, postEndpoint, textOf } from '../lib/http.ts';
 import { createRateLimiter } from '../lib/rate-limit.ts';

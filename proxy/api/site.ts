@@ -1,5 +1,5 @@
 /** POST /api/site: what one visit did on one page of the product's site, as numbers that belong to nobody. */
-import { names } from '../../desktop/signals/names.ts';
+import { names } from '../lib/counts.ts';
 import { databaseSettings } from '../lib/database.ts';
 import { type Fields, fieldsOf, postEndpoint } from '../lib/http.ts';
 import { createRateLimiter } from '../lib/rate-limit.ts';

@@ -1,5 +1,5 @@
 /** Cloudflare's check that a browser, not a robot, asks. It is on only with both of its keys. */
-import { ADDRESSES } from '../../desktop/addresses.ts';
+import { ADDRESSES } from './addresses.ts';
 import type { ServiceRequest } from './http.ts';
 import { requestIp } from './rate-limit.ts';
 

@@ -1,6 +1,6 @@
 /** A page of the finished site in Chromium, at the site's own address. Nothing leaves it: what it asks elsewhere is kept and answered by the test. */
 import type { BrowserContextOptions, Page, Route } from 'playwright-core';
-import { ADDRESSES } from '../../desktop/addresses.ts';
+import { ADDRESSES } from '../../proxy/lib/addresses.ts';
 import { getBrowser } from './chromium.ts';
 import { fileAnswer, MISSING } from './files.ts';
 

@@ -4,9 +4,9 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { setWriteFailListener } from '../../desktop/safe-json.ts';
 import { createCounters } from '../../desktop/signals/counters.ts';
-import { COUNTED_NAMES } from '../../desktop/signals/names.ts';
 import { reportWriteFailures } from '../../desktop/write-failures.ts';
 import { COUNTERS } from '../../proxy/api/signals.ts';
+import { COUNTED_NAMES } from '../../proxy/lib/counts.ts';
 
 let folder: string;
 let file: string;

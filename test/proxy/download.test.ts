@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { ADDRESSES } from '../../desktop/addresses.ts';
 import download from '../../proxy/api/download.ts';
 import { createHost } from '../../proxy/host.ts';
+import { ADDRESSES } from '../../proxy/lib/addresses.ts';
 import { listen } from './local-service.ts';
 
 const HOST = new URL(ADDRESSES.site).hostname;
