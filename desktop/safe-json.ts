@@ -9,7 +9,7 @@
  * Stores don't call the writing half themselves: `kept-state` keeps their memory and their file the same.
  * Nothing here throws, logs or shows anything, since the stores load before the log exists.
  */
-import { constants, copyFileSync, mkdirSync, readFileSync, renameSync, statSync, unlinkSync, writeFileSync } from 'node:fs';
+import { constants, copyFileSync, existsSync, mkdirSync, readFileSync, renameSync, statSync, unlinkSync, writeFileSync } from 'node:fs';
 import { basename, dirname, extname } from 'node:path';
 import type { LoadProblem } from './contract.ts';
 
@@ -33,11 +33,14 @@ export interface FileText {
   mode?: number; // for a file that only its owner may read
 }
 
+/** While it lies in a folder, a change of several files there is decided and only renames are left. */
+const DECIDED = 'juntos.tmp';
 const backedUp = new Set<string>();
 const putAside = new Map<string, { version: string; copy: string }>();
 let tellFailure: (report: WriteFailReport) => void = () => {};
 
 export function readJson(file: string, { now = new Date(), usable = () => true }: ReadOptions = {}): ReadResult {
+  finishRenames(dirname(file));
   let value: unknown;
   try {
     value = JSON.parse(readFileSync(file, 'utf8'));
@@ -76,6 +79,7 @@ export function toText(value: unknown): string {
 /** All files get their new text, or each of them keeps its old one and `refused` hears which couldn't be written. */
 export function writeAll(files: FileText[], refused: (file: string) => void = () => {}): boolean {
   const earlier: { file: string; text: string | null }[] = [];
+  const decided = files.length > 1 ? `${dirname(files[0]!.file)}/${DECIDED}` : '';
   let current = '';
   try {
     for (const { file, text, mode } of files) {
@@ -83,14 +87,17 @@ export function writeAll(files: FileText[], refused: (file: string) => void = ()
       mkdirSync(dirname(file), { recursive: true });
       writeFileSync(`${file}.tmp`, text, { encoding: 'utf8', flush: true, mode });
     }
+    if (decided) writeFileSync(decided, toText(files.map(({ file }) => basename(file))), { flush: true });
     for (const { file } of files) {
       current = file;
       const before = files.length > 1 ? textOf(file) : null;
       renameSync(`${file}.tmp`, file);
       earlier.push({ file, text: before });
     }
+    if (decided) attempt(() => unlinkSync(decided));
     return true;
   } catch (error) {
+    if (decided) attempt(() => unlinkSync(decided));
     // refused content must not come back later as a copy to restore from
     for (const { file } of files) attempt(() => unlinkSync(`${file}.tmp`));
     for (const { file, text } of earlier) {
@@ -101,6 +108,22 @@ export function writeAll(files: FileText[], refused: (file: string) => void = ()
     refused(current);
     return false;
   }
+}
+
+/** What a program that ended between the renames of `writeAll` had left to do. */
+function finishRenames(folder: string) {
+  const decided = `${folder}/${DECIDED}`;
+  if (!existsSync(decided)) return;
+  attempt(() => {
+    // one that was cut short doesn't parse: nothing was decided
+    for (const name of JSON.parse(readFileSync(decided, 'utf8'))) attempt(() => finishRename(`${folder}/${name}`));
+  });
+  attempt(() => unlinkSync(decided));
+}
+
+function finishRename(file: string) {
+  JSON.parse(readFileSync(`${file}.tmp`, 'utf8')); // never half a file
+  renameSync(`${file}.tmp`, file);
 }
 
 /** One listener; anything that isn't a function silences it. */

@@ -52,7 +52,7 @@ export function inboxRequests(c: Context, { saved, refused, failed }: Answers) {
         () => ledger.resolveReview(id, decision, corrections),
         day,
         (outcome) => {
-          if (outcome.kind === 'creation') return moveTask(day, outcome.taskId, AS_DECISION[decision], outcome.corrections);
+          if (outcome.kind === 'creation') return moveTask(day, outcome.taskId, AS_DECISION[decision], outcome.corrections, before);
           return !outcome.accepted || !ENDED.includes(outcome.toStatus) || moveTask(day, outcome.taskId, 'done');
         },
       );
@@ -67,9 +67,15 @@ export function inboxRequests(c: Context, { saved, refused, failed }: Answers) {
 }
 
 /** The task of a decided promise follows the decision, wherever it waits or stands; false when that couldn't be saved. */
-function moveTask(day: TaskStore, id: string, move: Move, corrections: ReviewCorrections = {}): InboxToken | boolean {
-  if (day.getInbox().some((item) => item.id === id)) return day.decideInbox(id, move, corrections) ?? false;
-  if (!correctTask(day, id, corrections)) return false;
+function moveTask(
+  day: TaskStore,
+  id: string,
+  move: Move,
+  words: ReviewCorrections = {},
+  before: ReviewCorrections = {},
+): InboxToken | boolean {
+  if (day.getInbox().some((item) => item.id === id)) return day.decideInbox(id, move, words) ?? false;
+  if (!correctTask(day, id, words, before)) return false;
   if (move === 'today') return true;
 
   const parked = day.getParked().find((item) => item.originalTaskId === id);
@@ -79,11 +85,14 @@ function moveTask(day: TaskStore, id: string, move: Move, corrections: ReviewCor
   return move === 'drop' ? day.removeTask(id) !== null : day.setDone(id, true);
 }
 
-function correctTask({ kept }: TaskStore, id: string, { text, person }: ReviewCorrections): boolean {
+/** What the person left as it was captured doesn't replace the words that they gave the task since. */
+function correctTask({ kept }: TaskStore, id: string, { text, person }: ReviewCorrections, before: ReviewCorrections): boolean {
   return kept.change(({ tasks, choosing, parked }) => {
     const record = [...tasks, ...choosing].find((task) => task.id === id) ?? parked.find((item) => item.originalTaskId === id);
-    if (record && text) record.text = text;
-    if (record && person) Object.assign(record, { project: person, projectId: projectIdOf(person) });
+    if (!record) return true;
+    if (text && text !== before.text) record.text = text;
+    if (person && (person !== before.person || record.project === 'Geral'))
+      Object.assign(record, { project: person, projectId: projectIdOf(person) });
     return true;
   }, false);
 }

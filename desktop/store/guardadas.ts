@@ -7,6 +7,7 @@ import {
   clamp,
   type Day,
   insertAt,
+  isTaken,
   normalizeTaskOrder,
   numberOf,
   oneOf,
@@ -62,8 +63,10 @@ export function removeParked(day: Day, id: string): RemovalToken | null {
 
 export function restoreParked(day: Day, item: ParkedItem | null | undefined, index?: number): boolean {
   if (!item?.id) return false;
-  return day.kept.change(({ parked }) => {
-    if (!parked.some((one) => one.id === item.id)) insertAt(parked, index, { ...item }, parked.length);
+  return day.kept.change((state) => {
+    const { parked } = state;
+    const isBack = parked.some((one) => one.id === item.id) || (item.originalTaskId && isTaken(state, item.originalTaskId));
+    if (!isBack) insertAt(parked, index, { ...item }, parked.length);
     return true;
   }, false);
 }

@@ -1,21 +1,24 @@
 /** What is left of the day's file when the program starts. */
 import type { DayState, LoadProblem, Task } from '../contract.ts';
+import type { Ids } from '../ids.ts';
 import { isRecord } from '../is-record.ts';
 import { keepUnusable, readJson, writeAtomic } from '../safe-json.ts';
 import { normalizeLearning } from './learning.ts';
 import { parkedFromTask } from './parked-items.ts';
 import { BROUGHT_BACK, type Day, emptyDay, isOthers, normalizeTaskOrder, recordsOf, textOf, WHY } from './state.ts';
 
-const LISTS = ['tasks', 'parked', 'inbox', 'choosing'] as const;
+/** Each with the prefix of an id for a record of older data that has none. */
+const PREFIXES = { tasks: 't', parked: 'p', inbox: 't', choosing: 't' } as const;
+const LISTS = Object.keys(PREFIXES) as (keyof typeof PREFIXES)[];
 
-export function loadDay(file: string, now: Date): { state: DayState; problem: LoadProblem | null; canWrite: boolean } {
+export function loadDay(file: string, now: Date, ids: Ids): { state: DayState; problem: LoadProblem | null; canWrite: boolean } {
   const { value, ...read } = readJson(file, { now, usable: isDay });
   if (value === null) {
     const state = emptyDay();
     if (read.canWrite) writeAtomic(file, state);
     return { state, ...read };
   }
-  return { state: usablePart(value), ...(isDay(value) ? read : keepUnusable(file, { now })) };
+  return { state: usablePart(value, ids), ...(isDay(value) ? read : keepUnusable(file, { now })) };
 }
 
 /** Somebody else's work doesn't stay in today, unless the person brought it back or its day has come. */
@@ -45,9 +48,15 @@ function isDay(value: any): boolean {
 }
 
 /** The file's own keys over an empty day; keys that this version doesn't know travel along. */
-function usablePart(value: any): DayState {
+function usablePart(value: any, ids: Ids): DayState {
   const state: DayState = { ...emptyDay(), ...(isRecord(value) && value) };
-  for (const key of LISTS) state[key] = recordsOf<any>(state[key]);
+  for (const key of LISTS) {
+    state[key] = recordsOf<any>(state[key]).map((entry) => ({
+      ...entry,
+      id: textOf(entry.id) || ids(PREFIXES[key]),
+      text: textOf(entry.text),
+    }));
+  }
   state.pushback = recordsOf(state.pushback);
   state.note = textOf(state.note);
   state.learning = normalizeLearning(state.learning);

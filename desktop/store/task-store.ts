@@ -120,7 +120,7 @@ interface TaskStoreOptions {
 
 /** Reads the file at once, and opens a new day if the stored one is over. */
 export function createTaskStore({ file, clock = () => Date.now(), ids = createIds(clock) }: TaskStoreOptions): TaskStore {
-  const { problem, ...loaded } = loadDay(file, new Date(clock()));
+  const { problem, ...loaded } = loadDay(file, new Date(clock()), ids);
   const day: Day = { kept: keepState({ file, ...loaded }), clock, ids, cleared: [] };
   if (problem?.kind !== 'unusable') parkOthersWork(day);
   if (!dayTurn.rollDayIfNeeded(day)) wakeScheduled(day, clock());

@@ -56,9 +56,10 @@ export function readdirSync(path: string): string[] {
 }
 
 export function unlinkSync(path: string): void {
-  present(path);
-  files.delete(clean(path));
-  written(clean(path), null);
+  const at = clean(path);
+  present(at);
+  files.delete(at);
+  if (!isHalf(at)) written(at, null);
 }
 
 export function rmSync(path: string, _options?: unknown): void {

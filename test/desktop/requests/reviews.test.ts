@@ -41,6 +41,14 @@ test.each(Object.keys(PLACES))('the task of a judged promise follows it from: %s
   }
 });
 
+test('a promise accepted as it was captured leaves the words that its task got since', async () => {
+  const w = createWorld();
+  const { id, promiseId } = w.promise('enviar proposta', 'today');
+  w.day.updateTask(id, { text: 'enviar proposta até sexta', project: 'Vendas' });
+  await w.ask['commitment-review'](promiseId, 'accept', { text: 'enviar proposta', person: 'Teodora' }); // as the page sends them
+  expect(w.day.getTasks()[0]).toMatchObject({ text: 'enviar proposta até sexta', project: 'Vendas' });
+});
+
 test('a verdict is taken back whole, from wherever the task was; not once something else has changed', async () => {
   for (const [place, move] of Object.entries(PLACES)) {
     for (const decision of ['accept', 'reject', 'done'] as const) {

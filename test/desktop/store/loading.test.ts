@@ -60,6 +60,15 @@ test('an older flat file and unknown keys are taken as they are', () => {
   expect(day.onDisk()).toMatchObject({ later: 1 });
 });
 
+test('records of older data without an id get one of their own', () => {
+  const old = [{ text: 'a', mine: true }, { id: 5, text: 'b', mine: true }, { mine: true }];
+  const day = aDay({ tasks: old, parked: [{ text: 'p' }, { text: 'q' }], inbox: [{ text: 'i' }], savedAt: MORNING } as any);
+  const ids = [...day.getTasks(), ...day.getParked(), ...day.getInbox()].map(({ id }) => id);
+  expect(new Set(ids.map((id) => typeof id === 'string' && id)).size).toBe(6);
+  expect([ids[1], day.texts()]).toEqual(['5', ['a', 'b', '']]);
+  expect(day.setDone(ids[0]!, true) && day.restart().getTasks()[0]).toMatchObject({ id: ids[0], done: true });
+});
+
 test("somebody else's work leaves today, unless the person brought it back or its day came", () => {
   const theirs = { kind: 'delegated', ownership: 'them' } as const;
   const day = aDay({

@@ -70,6 +70,15 @@ test.each(undos.flatMap((undo) => meanwhile.map(([when, change]) => ({ undo, whe
   },
 );
 
+test('a removed item whose task came back another way is not put back beside it', () => {
+  const day = aDay(stored);
+  const parking = day.parkTask('a')!;
+  const removal = day.removeParked(parking.parkedId)!;
+  day.undoTriage(parking);
+  expect(day.restoreParked(removal.item, removal.index)).toBe(true);
+  expect(copies(day, 'a')).toHaveLength(1);
+});
+
 test('an undo refuses what it did not make', () => {
   const day = aDay(stored);
   const before = structuredClone(day.kept.state);
