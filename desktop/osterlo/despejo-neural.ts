@@ -1,7 +1,7 @@
 /** Reads a brain dump: the model marks tasks, deadlines and durations, the rules only do the arithmetic and tidy the text. */
 import { join } from 'node:path';
 import { comDuvidosos, quaseTarefa } from './duvidas.ts';
-import { completar } from './emendas.ts';
+import { completar, separarMinhas } from './emendas.ts';
 import { _janelas, metades } from './janelas.ts';
 import { CABECA, lerJson } from './leitor.ts';
 import { INGLES, PORTUGUES } from './lingua.ts';
@@ -90,7 +90,7 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
       for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(texto, janela)));
       const marcados = pecas.flatMap((janela) => _trechos(texto, porPalavra(texto, janela, ehVerbo))).sort((a, b) => a.ini - b.ini);
       const lidos = duvida === undefined ? marcados : comDuvidosos(texto, pecas.flat(), marcados, duvida, infinitivo);
-      const trechos = completar(texto, juntar(texto, lidos), lingua);
+      const trechos = completar(texto, separarMinhas(texto, juntar(texto, lidos)), lingua);
       darPrazos(texto, trechos, lingua, dia);
 
       const r: DumpResult = { hoje: [], guardadas: [], ignorados: [] };

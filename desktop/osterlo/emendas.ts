@@ -13,6 +13,19 @@ const PARTE_DO_DIA = /^(?:da (?:manh|tarde|noite)|tonight|in the (?:morning|afte
 const HORA_ANTES = /(?<![^\s(,])\d{1,2}(?:[:h]\d{2}|h)?\s+$/i;
 const ENTRE_TAREFA_E_PRAZO = /^[^\S\r\n]*[,(–-]?[^\S\r\n]*/;
 
+/** "o Léo busca as crianças [eu] levo no futebol": from there on it is the person's own. */
+const EU =
+  /(?:^|(?<!(?:^|\s)(?:que|se|quando|como|onde|that|what|when|if|where|like))\s)(?:(?:e|and|mas|but)\s+)?(?:eu|i)\s+(?=\p{L}{2})/iu;
+export function separarMinhas(texto: string, trechos: readonly DumpSpan[]): DumpSpan[] {
+  return trechos.flatMap((t) => {
+    const eu = t.tipo === 'OUTRA' && EU.exec(texto.slice(t.ini, t.fim));
+    if (!eu) return [t];
+    const corte = t.ini + eu.index;
+    const minha: DumpSpan = { ...t, tipo: 'HOJE', ini: corte + eu[0].length };
+    return eu.index ? [{ ...t, fim: corte }, minha] : [minha];
+  });
+}
+
 export function completar(texto: string, trechos: readonly DumpSpan[], lingua: Lingua): DumpSpan[] {
   const lista: DumpSpan[] = [];
   for (const [i, t] of trechos.entries()) {

@@ -14,39 +14,41 @@ interface Solto {
   t: string;
   tipo: 'prazo' | 'tempo';
   certo: boolean; // it touches a task and says clearly when
+  dona?: DumpSpan; // the task after it, on a line that puts the hours first: "8h academia 9h30 reunião"
 }
 
 const MAIS_QUE_TRABALHO = 480; // "até 18h" is never 18 hours of work
+const MAIS_QUE_TRABALHO_NA_FRENTE = 300; // "lavar o carro 8h", but "8h academia"
 
 export function darPrazos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, hoje: Date): void {
   const tarefas = trechos.filter((t) => t.tarefa);
   const lugar = lugares(texto);
   const titulos = diasSozinhos(texto, lingua);
   const soltos: Solto[] = [];
+  let [linha, horaNaFrente] = [-1, false];
   for (const [i, s] of trechos.entries()) {
     const t = texto.slice(s.ini, s.fim);
     const dizQuando = /\d/.test(t) || (/\p{L}/u.test(t) && !lingua.soFuncional(t)); // a mere "-" or "o" doesn't
     if (s.tarefa || !dizQuando || titulos.some(({ ini, t }) => ini <= s.ini && s.ini < ini + t.length)) continue;
-    const tipo = tipoCerto(s.tipo, t, lingua);
+    const tipo = tipoCerto(s.tipo, t, lingua, vizinha(texto, s, trechos[i + 1]) !== undefined);
     const titulo = tipo === 'prazo' && tituloEm(texto, s, t);
     if (titulo) titulos.push(titulo);
     else {
-      const [antes, depois] = [trechos[i - 1], trechos[i + 1]];
-      const encosta =
-        (antes?.tarefa && /^[ \t]*$/.test(texto.slice(antes.fim, s.ini))) ||
-        (depois?.tarefa && /^[ \t]*$/.test(texto.slice(s.fim, depois.ini)));
+      const [antes, depois] = [vizinha(texto, trechos[i - 1], s), vizinha(texto, s, trechos[i + 1])];
       const claro = tipo === 'tempo' || lingua.dataDoPrazo(t, hoje).due !== '' || horaDoPrazo(t) !== '';
-      soltos.push({ s, t, tipo, certo: claro && encosta === true });
+      if (lugar.linha(s.ini) !== linha) [linha, horaNaFrente] = [lugar.linha(s.ini), !antes && depois !== undefined];
+      soltos.push({ s, t, tipo, certo: claro && !!(antes || depois), dona: horaNaFrente ? depois : undefined });
     }
   }
   // The certain ones first: one whose task wasn't seen must not push the others on.
-  for (const { s, t, tipo } of soltos.sort((a, b) => Number(b.certo) - Number(a.certo))) {
+  for (const { s, t, tipo, dona: seguinte } of soltos.sort((a, b) => Number(b.certo) - Number(a.certo))) {
     const dona = maisPerto(tarefas, s, lugar);
     const completo = tipo === 'prazo' && dona?.prazo ? diaComHora(dona.prazo, t, lingua, hoje) : '';
-    const livre = dona?.[tipo] ? maisPerto(tarefas, s, lugar, tipo) : dona;
+    const livre = [seguinte, dona].find((tarefa) => tarefa && !tarefa[tipo]) ?? maisPerto(tarefas, s, lugar, tipo);
     if (dona && completo) dona.prazo = completo;
     else if (livre) livre[tipo] = t;
   }
+  for (const tarefa of tarefas) tarefa.prazo ??= RELOGIO_NO_FIM.exec(texto.slice(tarefa.ini, tarefa.fim))?.[1];
   titulos.sort((a, b) => a.ini - b.ini);
   for (const [i, titulo] of titulos.entries()) {
     const quebra = texto.slice(titulo.ini).search(/[\r\n]/);
@@ -60,10 +62,18 @@ export function darPrazos(texto: string, trechos: readonly DumpSpan[], lingua: L
   }
 }
 
+/** "call com o investidor 16h30", all of it marked as the task */
+const RELOGIO_NO_FIM = /\s((?:[àa]s |at )?(?:[6-9]|[01]\d|2[0-3])(?:h|:)[0-5]\d)$/i;
+
+/** The one of two neighbours that is a task, when only blanks stand between them. */
+function vizinha(texto: string, a: DumpSpan | undefined, b: DumpSpan | undefined): DumpSpan | undefined {
+  return a && b && /^[ \t]*$/.test(texto.slice(a.fim, b.ini)) ? [a, b].find((s) => s.tarefa) : undefined;
+}
+
 /** The model may take one for the other: "10 min" is a duration, "amanhã" and "até 18h" are deadlines. */
-function tipoCerto(tipo: string, t: string, lingua: Lingua): 'prazo' | 'tempo' {
+function tipoCerto(tipo: string, t: string, lingua: Lingua, antesDaTarefa: boolean): 'prazo' | 'tempo' {
   const minutos = lingua.minutos(t);
-  const relogio = lingua.ehRelogio(t) || minutos > MAIS_QUE_TRABALHO;
+  const relogio = lingua.ehRelogio(t) || minutos > (antesDaTarefa ? MAIS_QUE_TRABALHO_NA_FRENTE : MAIS_QUE_TRABALHO);
   if (relogio) return 'prazo';
   const achado = lingua.acharPrazo(t);
   if (tipo === 'PRAZO') return minutos > 0 && !achado && !ehEspera(t) ? 'tempo' : 'prazo';

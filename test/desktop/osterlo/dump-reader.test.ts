@@ -215,6 +215,34 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
+    '8h academia 9h30 daily 15h call com o Rui 16h30',
+    [
+      ['8h', 'TEMPO'],
+      ['academia', 'HOJE'],
+      ['9h30', 'PRAZO'],
+      ['daily', 'HOJE'],
+      ['15h', 'PRAZO'],
+      ['call com o Rui 16h30', 'HOJE'],
+    ],
+    [
+      ['Academia', '8h', '', 0],
+      ['Daily', '9h30', '', 0],
+      ['Call com o Rui 16h30', '15h', '', 0],
+    ],
+  ],
+  [
+    'o Léo busca as crianças e eu levo no futebol 18h30\na Ana viu o que eu mandei',
+    [
+      ['o Léo busca as crianças e eu levo no futebol 18h30', 'OUTRA'],
+      ['a Ana viu o que eu mandei', 'OUTRA'],
+    ],
+    [
+      ['Levo no futebol 18h30', '18h30', '', 0],
+      ['O Léo busca as crianças', 'outra pessoa', ''],
+      ['A Ana viu o que eu mandei', 'outra pessoa', ''],
+    ],
+  ],
+  [
     'Minha\nx\nPagar o DAS\npagar o das\npasso no mercado\na Sara vai mandar o contrato amanhã.',
     [
       ['Minha', 'HOJE'],
