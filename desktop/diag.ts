@@ -8,6 +8,7 @@ import { join } from 'node:path';
 import { dayKey } from './day-key.ts';
 import { DATA_DIR } from './paths.ts';
 import type { HostFacts } from './shell/shell.ts';
+import { tryTo } from './try-to.ts';
 
 export const MAX_BYTES = 512 * 1024;
 export const ARCHIVE_MAX_BYTES = 64 * 1024 * 1024;
@@ -26,7 +27,7 @@ export function createDiagLog({ folder, clock = () => new Date() }: { folder: st
 
   /** Starts the run's own file; called once, before anything else logs. */
   function boot({ version, host, installed }: Pick<HostFacts, 'version' | 'host' | 'installed'>) {
-    attempt(() => {
+    tryTo(() => {
       mkdirSync(folder, { recursive: true });
       takeInOlderRuns();
       rotate();
@@ -48,14 +49,14 @@ export function createDiagLog({ folder, clock = () => new Date() }: { folder: st
     const now = clock();
     const line = `${timeOf(now)}  ${parts.map(textOf).join(' ')}\n`;
     written += line.length;
-    attempt(() => archiveLine(now, line));
-    attempt(() => appendFileSync(LOG_FILE, line));
+    tryTo(() => archiveLine(now, line));
+    tryTo(() => appendFileSync(LOG_FILE, line));
   }
 
   function rotate() {
-    attempt(() => unlinkSync(OLD_FILE));
-    attempt(() => renameSync(LOG_FILE, OLD_FILE));
-    attempt(() => writeFileSync(LOG_FILE, ''));
+    tryTo(() => unlinkSync(OLD_FILE));
+    tryTo(() => renameSync(LOG_FILE, OLD_FILE));
+    tryTo(() => writeFileSync(LOG_FILE, ''));
     written = 0;
   }
 
@@ -64,7 +65,7 @@ export function createDiagLog({ folder, clock = () => new Date() }: { folder: st
     const month = day.slice(0, 7);
     if (month !== archive.month) {
       takeInOlderRuns();
-      Object.assign(archive, { month, size: attempt(() => statSync(monthFile(month)).size) ?? 0, full: false });
+      Object.assign(archive, { month, size: tryTo(() => statSync(monthFile(month)).size) ?? 0, full: false });
     }
     if (archive.full) return;
     archive.full = archive.size > ARCHIVE_MAX_BYTES;
@@ -78,11 +79,11 @@ export function createDiagLog({ folder, clock = () => new Date() }: { folder: st
     if (existsSync(ARCHIVE_DIR)) return;
     mkdirSync(ARCHIVE_DIR, { recursive: true });
     for (const file of [OLD_FILE, LOG_FILE]) {
-      attempt(() => {
+      tryTo(() => {
         const lines = readFileSync(file, 'utf8').split(/\r?\n/).filter(Boolean);
         const days = daysOf(lines, statSync(file).mtime);
         lines.forEach((line, i) => {
-          attempt(() => appendFileSync(monthFile(days[i]!.slice(0, 7)), `${days[i]} ${line}\n`));
+          tryTo(() => appendFileSync(monthFile(days[i]!.slice(0, 7)), `${days[i]} ${line}\n`));
         });
       });
     }
@@ -112,15 +113,7 @@ function timeOf(t: Date): string {
 }
 
 function textOf(part: unknown): string {
-  return typeof part === 'string' ? part : (attempt(() => JSON.stringify(part)) ?? '');
-}
-
-function attempt<T>(f: () => T): T | undefined {
-  try {
-    return f();
-  } catch {
-    return undefined;
-  }
+  return typeof part === 'string' ? part : (tryTo(() => JSON.stringify(part)) ?? '');
 }
 
 /** The program's own. */

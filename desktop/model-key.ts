@@ -1,18 +1,13 @@
 /** A developer's own key for the language model: in the environment, or in a file that only its owner can read. */
 import { mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { tryTo } from './try-to.ts';
 
 export function createModelKey(folder: string, env: NodeJS.ProcessEnv = process.env) {
   const file = join(folder, 'gemini-key.txt');
 
   function read(): string {
-    const own = env.GEMINI_API_KEY?.trim();
-    if (own) return own;
-    try {
-      return readFileSync(file, 'utf8').trim();
-    } catch {
-      return '';
-    }
+    return env.GEMINI_API_KEY?.trim() || (tryTo(() => readFileSync(file, 'utf8').trim()) ?? '');
   }
 
   return {

@@ -12,6 +12,7 @@
 import { constants, copyFileSync, existsSync, mkdirSync, readFileSync, renameSync, statSync, unlinkSync, writeFileSync } from 'node:fs';
 import { basename, dirname, extname } from 'node:path';
 import type { LoadProblem } from './contract.ts';
+import { tryTo } from './try-to.ts';
 
 interface ReadOptions {
   now?: Date; // names the copy of a damaged file
@@ -50,7 +51,7 @@ export function readJson(file: string, { now = new Date(), usable = () => true }
   }
   if (!backedUp.has(file) && usable(value)) {
     backedUp.add(file);
-    attempt(() => copyFileSync(file, `${file}.bak`));
+    tryTo(() => copyFileSync(file, `${file}.bak`));
   }
   return { value, problem: null, canWrite: true };
 }
@@ -65,7 +66,7 @@ export function keepUnusable(file: string, { now = new Date() }: ReadOptions = {
 }
 
 export function writeAtomic(file: string, value: unknown, { mode }: { mode?: number } = {}): boolean {
-  const text = attempt(() => toText(value));
+  const text = tryTo(() => toText(value));
   if (text !== undefined) return writeAll([{ file, text, mode }]);
   report(file, null);
   return false;
@@ -94,14 +95,14 @@ export function writeAll(files: FileText[], refused: (file: string) => void = ()
       renameSync(`${file}.tmp`, file);
       earlier.push({ file, text: before });
     }
-    if (decided) attempt(() => unlinkSync(decided));
+    if (decided) tryTo(() => unlinkSync(decided));
     return true;
   } catch (error) {
-    if (decided) attempt(() => unlinkSync(decided));
+    if (decided) tryTo(() => unlinkSync(decided));
     // refused content must not come back later as a copy to restore from
-    for (const { file } of files) attempt(() => unlinkSync(`${file}.tmp`));
+    for (const { file } of files) tryTo(() => unlinkSync(`${file}.tmp`));
     for (const { file, text } of earlier) {
-      if (text === null) attempt(() => unlinkSync(file));
+      if (text === null) tryTo(() => unlinkSync(file));
       else writeAll([{ file, text }]);
     }
     report(current, error);
@@ -114,11 +115,11 @@ export function writeAll(files: FileText[], refused: (file: string) => void = ()
 function finishRenames(folder: string) {
   const decided = `${folder}/${DECIDED}`;
   if (!existsSync(decided)) return;
-  attempt(() => {
+  tryTo(() => {
     // one that was cut short doesn't parse: nothing was decided
-    for (const name of JSON.parse(readFileSync(decided, 'utf8'))) attempt(() => finishRename(`${folder}/${name}`));
+    for (const name of JSON.parse(readFileSync(decided, 'utf8'))) tryTo(() => finishRename(`${folder}/${name}`));
   });
-  attempt(() => unlinkSync(decided));
+  tryTo(() => unlinkSync(decided));
 }
 
 function finishRename(file: string) {
@@ -151,7 +152,7 @@ function restore(file: string, now: Date, usable: (value: unknown) => boolean): 
     if (!usable(value)) continue;
     if (canWrite) {
       // a temporary file is moved, not written again: it may be the only good copy
-      if (path.endsWith('.tmp')) attempt(() => renameSync(path, file));
+      if (path.endsWith('.tmp')) tryTo(() => renameSync(path, file));
       else writeAtomic(file, value);
     }
     return { value, problem: { ...found, kind: 'restored', from: basename(path), backupTime: Math.round(time) }, canWrite };
@@ -162,14 +163,14 @@ function restore(file: string, now: Date, usable: (value: unknown) => boolean): 
 /** What a damaged file can come back from, newest first. */
 function copiesOf(file: string) {
   return [`${file}.tmp`, `${file}.bak`]
-    .map((path) => ({ path, time: attempt(() => statSync(path).mtimeMs) ?? -1 }))
+    .map((path) => ({ path, time: tryTo(() => statSync(path).mtimeMs) ?? -1 }))
     .filter(({ time }) => time >= 0)
     .sort((a, b) => b.time - a.time);
 }
 
 /** One copy for each damaged version, however often it is read; "" when it couldn't be made. */
 function copyAside(file: string, now: Date): string {
-  const stat = attempt(() => statSync(file));
+  const stat = tryTo(() => statSync(file));
   const version = stat ? `${stat.mtimeMs} ${stat.size}` : '';
   const known = putAside.get(file);
   if (known?.version === version) return known.copy;
@@ -192,7 +193,7 @@ function copyAside(file: string, now: Date): string {
 }
 
 function sameBytes(a: string, b: string): boolean {
-  return attempt(() => readFileSync(a, 'latin1') === readFileSync(b, 'latin1')) ?? false;
+  return tryTo(() => readFileSync(a, 'latin1') === readFileSync(b, 'latin1')) ?? false;
 }
 
 /** Local time as YYYYMMDD-HHMMSS. */
@@ -212,17 +213,9 @@ function textOf(file: string): string | null {
 }
 
 function report(file: string, error: unknown) {
-  attempt(() => tellFailure({ arquivo: basename(file), code: codeOf(error) }));
+  tryTo(() => tellFailure({ arquivo: basename(file), code: codeOf(error) }));
 }
 
 function codeOf(error: unknown): string {
   return String((error as NodeJS.ErrnoException | null)?.code ?? '');
-}
-
-function attempt<T>(f: () => T): T | undefined {
-  try {
-    return f();
-  } catch {
-    return undefined;
-  }
 }

@@ -3,6 +3,7 @@ import { randomUUID } from 'node:crypto';
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { ADDRESSES } from '../proxy/lib/addresses.ts';
+import { tryTo } from './try-to.ts';
 
 /** The person's own choice, else the program's; "" is none. */
 export function getProxyUrl({ proxy_url: own }: { proxy_url?: unknown }): string {
@@ -12,14 +13,12 @@ export function getProxyUrl({ proxy_url: own }: { proxy_url?: unknown }): string
 /** Random: it says nothing about the person, who can ask by it for their rows to be deleted. */
 export function getAnonId(folder: string): string {
   const file = join(folder, 'anon-id.txt');
-  try {
-    const kept = readFileSync(file, 'utf8').trim();
-    if (kept) return kept;
-  } catch {}
+  const kept = tryTo(() => readFileSync(file, 'utf8').trim());
+  if (kept) return kept;
   const id = randomUUID();
-  try {
+  tryTo(() => {
     mkdirSync(folder, { recursive: true });
     writeFileSync(file, id);
-  } catch {} // a new one the next time
+  }); // else a new one the next time
   return id;
 }

@@ -7,6 +7,7 @@ import { MINUTE } from './durations.ts';
 import type { OAuth, TokenResponse } from './oauth.ts';
 import { keepUnusable, readJson, writeAtomic } from './safe-json.ts';
 import { withTimeLimit } from './time-limit.ts';
+import { tryTo } from './try-to.ts';
 
 const TINTS = ['#4fb0a6', '#e8b24e', '#dd7a52', '#6f93d8', '#d65f7a', '#9a78c8'];
 const NAMES: Record<string, string> = { google: 'Google', microsoft: 'Microsoft' };
@@ -62,13 +63,7 @@ export function createSources({
   }
 
   function readConfig(): Record<string, Record<string, string>> {
-    const read = (path: string) => {
-      try {
-        return JSON.parse(readFileSync(path, 'utf8')) ?? {};
-      } catch {
-        return {};
-      }
-    };
+    const read = (path: string) => tryTo(() => JSON.parse(readFileSync(path, 'utf8'))) ?? {};
     const build = read(join(buildFolder, 'oauth-client.json'));
     const local = read(join(folder, 'oauth.json'));
     return Object.fromEntries(Object.keys(NAMES).map((provider) => [provider, { ...build[provider], ...local[provider] }]));

@@ -8,6 +8,7 @@ import type { Context } from './requests/context.ts';
 import { getProxyUrl } from './service-address.ts';
 import type { Settings } from './settings-file.ts';
 import type { PostReport, SendOptions } from './signals/sending.ts';
+import { tryTo } from './try-to.ts';
 
 const TIMEOUT_MS = 15_000;
 
@@ -51,7 +52,7 @@ export function reportOver(post: Post): PostReport {
     if (!URL.canParse(address)) return { error: 'bad url' };
     try {
       const { status, text } = await post(address, report, TIMEOUT_MS, 'timeout');
-      return { ...recordIn(text), httpStatus: status };
+      return { ...tryTo(() => JSON.parse(text)), httpStatus: status };
     } catch (error) {
       return { error: messageOf(error) === 'timeout' ? 'timeout' : 'network' };
     }
@@ -82,12 +83,4 @@ function flagsNow({ settings: { consentOn }, calendars, radar, speech, dumps }: 
     voice_ready: speech.status().modelReady,
     model_local: dumps.available(),
   };
-}
-
-function recordIn(text: string): object {
-  try {
-    return { ...JSON.parse(text) };
-  } catch {
-    return {};
-  }
 }

@@ -6,6 +6,7 @@ import { readdirSync, unlinkSync } from 'node:fs';
 import { basename, dirname, join, parse } from 'node:path';
 import { MINUTE } from '../durations.ts';
 import { readJson, writeAtomic } from '../safe-json.ts';
+import { tryTo } from '../try-to.ts';
 import type { RadarCandidate } from './lines.ts';
 
 export interface RadarRetryItem {
@@ -51,8 +52,8 @@ export function createRadarRetry(file: string) {
   function removeCopies({ itself = false } = {}) {
     const folder = dirname(file);
     const name = basename(file);
-    for (const other of list(folder)) {
-      if (other.startsWith(`${parse(name).name}.`) && (itself || other !== name)) remove(join(folder, other));
+    for (const other of tryTo(() => readdirSync(folder)) ?? []) {
+      if (other.startsWith(`${parse(name).name}.`) && (itself || other !== name)) tryTo(() => unlinkSync(join(folder, other)));
     }
   }
 
@@ -97,18 +98,4 @@ function sameMessage(a: RadarCandidate, b: RadarCandidate): boolean {
 
 function isStore(value: any): value is { items: RadarRetryItem[] } {
   return Array.isArray(value?.items);
-}
-
-function list(folder: string): string[] {
-  try {
-    return readdirSync(folder);
-  } catch {
-    return [];
-  }
-}
-
-function remove(file: string) {
-  try {
-    unlinkSync(file);
-  } catch {}
 }

@@ -5,6 +5,7 @@ import type { Log } from '../app.ts';
 import { dayKey } from '../day-key.ts';
 import { isRecord } from '../is-record.ts';
 import { writeAtomic } from '../safe-json.ts';
+import { tryTo } from '../try-to.ts';
 
 export type Counts = Record<string, number>;
 interface CountedDays {
@@ -59,10 +60,7 @@ export function createCounters({ file, log, later = unheldTimer }: CounterOption
 
 /** A damaged file starts the counts again: they are nothing that the person made. */
 function readDays(file: string): CountedDays {
-  let stored: any = null;
-  try {
-    stored = JSON.parse(readFileSync(file, 'utf8'));
-  } catch {}
+  const stored = tryTo(() => JSON.parse(readFileSync(file, 'utf8')));
   return {
     days: isRecord(stored?.days) ? stored.days : {},
     sent: Array.isArray(stored?.sent) ? stored.sent.filter((day: unknown) => typeof day === 'string') : [],

@@ -6,6 +6,7 @@ import { dirname, join } from 'node:path';
 import { tr } from '../../panel/i18n.ts';
 import type { VoiceDownloadResult, VoiceProgress } from '../contract.ts';
 import { messageOf } from '../error-text.ts';
+import { tryTo } from '../try-to.ts';
 
 export interface SpeechModel {
   file: string;
@@ -34,11 +35,7 @@ function freeSpaceOf(folder: string): number | null {
   }
 }
 export function sizeOf(file: string): number {
-  try {
-    return statSync(file).size;
-  } catch {
-    return 0;
-  }
+  return tryTo(() => statSync(file).size) ?? 0;
 }
 
 export function createModelStore({ folder, model, fetch: get = fetch, clock = Date.now, freeSpace = freeSpaceOf }: ModelOptions) {

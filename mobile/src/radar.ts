@@ -2,6 +2,7 @@
 import { errorText } from '../../desktop/error-text.ts';
 import { lerMensagem } from '../../desktop/osterlo/index.ts';
 import { teachModelWords } from '../../desktop/radar/words.ts';
+import { tryTo } from '../../desktop/try-to.ts';
 import { createModel, MODEL_DIR } from './modelo.ts';
 import { phone } from './native.ts';
 
@@ -50,13 +51,7 @@ async function read(request: string): Promise<RadarPageAnswer> {
   }
 }
 
-function recordIn(text: string): { mensagem?: unknown; contexto?: unknown } {
-  try {
-    return JSON.parse(text) ?? {};
-  } catch {
-    return {};
-  }
-}
+const recordIn = (text: string): { mensagem?: unknown; contexto?: unknown } => tryTo(() => JSON.parse(text)) ?? {};
 
 Object.assign(globalThis, {
   async lerRadar(id: string, request: string) {
