@@ -2,12 +2,11 @@
 export {
   classifyCommitment,
   classifyOutgoingEvent,
-  type EventType,
   type OutgoingVerdict,
   repeatsOpenCommitment,
   worthReading,
 } from './radar/classifier.ts';
-export { type RadarHelperHandle, type RadarHelperOptions, startCommitmentRadar } from './radar/helper.ts';
+export { type RadarHelperHandle, startCommitmentRadar } from './radar/helper.ts';
 export {
   channelGroup,
   channelOf,

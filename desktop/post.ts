@@ -1,4 +1,4 @@
-/** How anything of the person's leaves this computer: the cloud service, usage counts, typed feedback. */
+/** What the program sends goes one way: to the cloud service, as usage counts, as typed feedback. */
 import { request as httpsRequest } from 'node:https';
 
 export interface Answer {

@@ -6,6 +6,7 @@ import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from 'playwright-core';
+import { CHROMIUM } from '../browser.ts';
 
 const [width, height] = [1200, 630];
 const PICTURE = 'site/og.png';
@@ -14,10 +15,9 @@ const ORIGIN = 'http://og.test';
 export async function main(): Promise<number> {
   const profile = mkdtempSync(join(tmpdir(), 'pevanto-og-'));
   const browser = await chromium.launchPersistentContext(profile, {
-    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+    ...CHROMIUM,
     viewport: { width, height },
     deviceScaleFactor: 1,
-    args: ['--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--force-color-profile=srgb'],
   });
   try {
     await browser.route('**', (route) => {

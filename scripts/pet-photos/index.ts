@@ -5,6 +5,7 @@ import { dirname, join } from 'node:path';
 import { build } from 'esbuild';
 import { chromium } from 'playwright-core';
 import { Z3D_DENSITIES } from '../../panel/pets/3d/images.ts';
+import { CHROMIUM } from '../browser.ts';
 import { makePetTextures } from '../pet-textures/index.mjs';
 
 const FOLDER = 'dist/pets';
@@ -24,10 +25,7 @@ if (existsSync(mark) && readFileSync(mark, 'utf8') === key) {
 } else {
   rmSync(mark, { force: true });
   const started = Date.now();
-  const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-    args: ['--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--force-color-profile=srgb'],
-  });
+  const browser = await chromium.launch(CHROMIUM);
   let saved = 0;
   const context = await browser.newContext();
   await context.exposeFunction('save', (name: string, base64: string) => {
