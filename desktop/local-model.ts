@@ -43,7 +43,7 @@ export function createLocalModels({
     current,
     dumps: {
       available: () => current().despejoDisponivel(),
-      read: async (dump, today) => planoDoDespejo(await current().despejar(dump, today)),
+      read: async (dump, today) => planoDoDespejo(await current().despejar(dump, today), today),
     },
     stop() {
       pt.parar();

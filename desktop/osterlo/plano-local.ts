@@ -8,26 +8,27 @@ import { dataDoPrazo, iso } from './portugues/prazos.ts';
 
 export { horaDoPrazo } from './hora.ts';
 
-export function planoDoDespejo(r?: Partial<DumpResult> | null): DayPlan {
+/** `hoje`, "YYYY-MM-DD": an hour on a later day is no limit for today. */
+export function planoDoDespejo(r?: Partial<DumpResult> | null, hoje = ''): DayPlan {
   const comTexto = <T extends { text: string }>(lista: T[] | undefined): T[] =>
     Array.isArray(lista) ? lista.filter((t) => t && String(t.text ?? '').trim()) : [];
   return {
     big_rock: null,
-    today: comTexto(r?.hoje).map(deHoje),
+    today: comTexto(r?.hoje).map((t) => deHoje(t, hoje)),
     parked: comTexto(r?.guardadas).map(guardada),
     pushback: [],
     note: '',
   };
 }
 
-const deHoje = (t: TarefaDeHoje): PlannedTask => ({
+const deHoje = (t: TarefaDeHoje, hoje: string): PlannedTask => ({
   text: t.text.trim(),
   project: '',
   ownership: 'me',
   importance: 3,
   kind: 'admin',
   timebox_min: Number(t.timebox_min) || 0,
-  before: horaDoPrazo(t.prazo),
+  before: hoje && t.due > hoje ? '' : horaDoPrazo(t.prazo),
   reason: '',
   deadline_text: String(t.prazo ?? '').trim(),
 });

@@ -68,7 +68,7 @@ export function createContext({ day, ledger, count, log, clock, native, estado, 
     calendars,
     dumps: {
       available: () => getLang() !== 'en' && model.disponivel(),
-      read: async (dump, today) => planoDoDespejo(await model.despejar(dump, today)),
+      read: async (dump, today) => planoDoDespejo(await model.despejar(dump, today), today),
       lines: linhasDoDespejo,
     },
     // it runs in the Android part, which reads the settings itself

@@ -64,6 +64,9 @@ test('a reading becomes a plan in the order it was written', () => {
     { due: '2026-10-02', why: 'volta sozinha dia 02/10', ownership: 'me', kind: 'admin' },
     { due: '', why: 'depende de outra pessoa', ownership: 'them', kind: 'delegated' },
   ]);
+  const later = { ...hoje, text: 'Ligar pro Rafa', prazo: 'até sexta 14h', due: '2026-10-02' };
+  const before = (today: string) => planoDoDespejo({ hoje: [later] }, today).today[0]!.before;
+  expect([before('2026-09-30'), before('2026-10-02')]).toEqual(['', '14:00']);
   expect(planoDoDespejo(null)).toEqual({ big_rock: null, today: [], parked: [], pushback: [], note: '' });
 });
 
