@@ -65,8 +65,9 @@ export function restoreParked(day: Day, item: ParkedItem | null | undefined, ind
   if (!item?.id) return false;
   return day.kept.change((state) => {
     const { parked } = state;
-    const isBack = parked.some((one) => one.id === item.id) || (item.originalTaskId && isTaken(state, item.originalTaskId));
-    if (!isBack) insertAt(parked, index, { ...item }, parked.length);
+    const task = item.originalTaskId;
+    const isBack = parked.some((one) => one.id === item.id || (task && one.originalTaskId === task));
+    if (!isBack && !(task && isTaken(state, task))) insertAt(parked, index, { ...item }, parked.length);
     return true;
   }, false);
 }
