@@ -104,7 +104,8 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
         dadas.add(semAcento(text));
         const prazo = t.prazo ?? '';
         const { due, ateh } = prazo ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
-        if (t.tipo === 'OUTRA') r.guardadas.push({ text, por: 'outra pessoa', due: '' });
+        if (t.tipo === 'OUTRA')
+          r.guardadas.push({ text: prazo && !cru.includes(prazo) ? `${text} (${prazo})` : text, por: 'outra pessoa', due: '' });
         else if (t.tipo === 'DATA' && due > iso(dia) && !ateh) r.guardadas.push({ text, por: 'data', due, prazo });
         else r.hoje.push({ text, prazo, due, timebox_min: t.tempo ? lingua.minutos(t.tempo) : 0, importance: 3, fonte: 'neural' });
       }

@@ -36,9 +36,10 @@ const deHoje = (t: TarefaDeHoje, hoje: string): PlannedTask => ({
 function guardada(t: Guardada): PlanParkedItem {
   const deOutro = t.por === 'outra pessoa';
   const [, mes, dia] = (t.due ?? '').split('-');
+  const hora = t.por === 'data' ? horaDoPrazo(t.prazo) : '';
   const volta = t.due ? `volta sozinha dia ${dia}/${mes}` : '';
   return {
-    text: t.text.trim(),
+    text: t.text.trim() + (hora && !horaDoPrazo(t.text) ? ` (${hora})` : ''), // nothing else keeps the hour of a later day
     project: '',
     ownership: deOutro ? 'them' : 'me',
     est_min: 0,

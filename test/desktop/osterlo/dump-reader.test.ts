@@ -231,15 +231,18 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'o Léo busca as crianças e eu levo no futebol 18h30\na Ana viu o que eu mandei',
+    'o Léo busca as crianças e eu levo no futebol 18h30\na Ana viu o que eu mandei\na van chega amanhã às 6h',
     [
       ['o Léo busca as crianças e eu levo no futebol 18h30', 'OUTRA'],
       ['a Ana viu o que eu mandei', 'OUTRA'],
+      ['a van chega', 'OUTRA'],
+      ['amanhã às 6h', 'PRAZO'],
     ],
     [
       ['Levo no futebol 18h30', '18h30', '', 0],
       ['O Léo busca as crianças', 'outra pessoa', ''],
       ['A Ana viu o que eu mandei', 'outra pessoa', ''],
+      ['A van chega (amanhã às 6h)', 'outra pessoa', ''],
     ],
   ],
   [

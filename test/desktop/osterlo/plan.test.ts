@@ -52,6 +52,7 @@ test('a reading becomes a plan in the order it was written', () => {
     ],
     guardadas: [
       { text: 'Levar a bicicleta na revisão', por: 'data', due: '2026-10-02', prazo: 'sexta' },
+      { text: 'Dentista', por: 'data', due: '2026-10-02', prazo: 'sexta às 14h' },
       { text: 'O Nuno vai mandar o orçamento', por: 'outra pessoa', due: '' },
     ],
   });
@@ -62,6 +63,7 @@ test('a reading becomes a plan in the order it was written', () => {
   ]);
   expect(plan.parked).toMatchObject([
     { due: '2026-10-02', why: 'volta sozinha dia 02/10', ownership: 'me', kind: 'admin' },
+    { text: 'Dentista (14:00)', due: '2026-10-02' },
     { due: '', why: 'depende de outra pessoa', ownership: 'them', kind: 'delegated' },
   ]);
   const later = { ...hoje, text: 'Ligar pro Rafa', prazo: 'até sexta 14h', due: '2026-10-02' };
