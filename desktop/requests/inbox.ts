@@ -1,6 +1,6 @@
 /** The person decides what was captured for them, and whether a promise that the radar heard was one. */
 import { tr } from '../../panel/i18n.ts';
-import type { CommitmentStatus, InboxDecision, InboxToken, ReviewCorrections, ReviewDecision } from '../contract.ts';
+import type { Commitment, CommitmentStatus, InboxDecision, InboxToken, ReviewCorrections, ReviewDecision } from '../contract.ts';
 import { projectIdOf } from '../store/state.ts';
 import type { TaskStore } from '../store/task-store.ts';
 import { type Answers, changeTogether, countInboxDecision } from './answers.ts';
@@ -25,7 +25,7 @@ export function inboxRequests(c: Context, { saved, refused, failed }: Answers) {
             ledger,
             () => ledger.resolveReview(promise.id, AS_REVIEW[decision], corrections),
             day,
-            (outcome) => outcome.kind === 'creation' && day.decideInbox(id, decision, outcome.corrections),
+            (outcome) => outcome.kind === 'creation' && day.decideInbox(id, decision, newWords(outcome.corrections, promise)),
           ).followed
         : day.decideInbox(id, decision, corrections);
       if (!token) return refused(tr('não consegui salvar a decisão'));
@@ -52,7 +52,9 @@ export function inboxRequests(c: Context, { saved, refused, failed }: Answers) {
         () => ledger.resolveReview(id, decision, corrections),
         day,
         (outcome) => {
-          if (outcome.kind === 'creation') return moveTask(day, outcome.taskId, AS_DECISION[decision], outcome.corrections, before);
+          if (outcome.kind === 'creation') {
+            return moveTask(day, outcome.taskId, AS_DECISION[decision], newWords(outcome.corrections, before), before?.person);
+          }
           return !outcome.accepted || !ENDED.includes(outcome.toStatus) || moveTask(day, outcome.taskId, 'done');
         },
       );
@@ -66,16 +68,15 @@ export function inboxRequests(c: Context, { saved, refused, failed }: Answers) {
   } satisfies Partial<RequestHandlers>;
 }
 
+/** A text that the person left as it was captured doesn't replace what the task says by now, or says at greater length. */
+function newWords({ text, person }: ReviewCorrections, before?: Commitment): ReviewCorrections {
+  return { text: text === before?.text ? '' : text, person };
+}
+
 /** The task of a decided promise follows the decision, wherever it waits or stands; false when that couldn't be saved. */
-function moveTask(
-  day: TaskStore,
-  id: string,
-  move: Move,
-  words: ReviewCorrections = {},
-  before: ReviewCorrections = {},
-): InboxToken | boolean {
+function moveTask(day: TaskStore, id: string, move: Move, words: ReviewCorrections = {}, knownPerson = ''): InboxToken | boolean {
   if (day.getInbox().some((item) => item.id === id)) return day.decideInbox(id, move, words) ?? false;
-  if (!correctTask(day, id, words, before)) return false;
+  if (!correctTask(day, id, words, knownPerson)) return false;
   if (move === 'today') return true;
 
   const parked = day.getParked().find((item) => item.originalTaskId === id);
@@ -85,14 +86,13 @@ function moveTask(
   return move === 'drop' ? day.removeTask(id) !== null : day.setDone(id, true);
 }
 
-/** What the person left as it was captured doesn't replace the words that they gave the task since. */
-function correctTask({ kept }: TaskStore, id: string, { text, person }: ReviewCorrections, before: ReviewCorrections): boolean {
+function correctTask({ kept }: TaskStore, id: string, { text, person }: ReviewCorrections, knownPerson: string): boolean {
   return kept.change(({ tasks, choosing, parked }) => {
     const record = [...tasks, ...choosing].find((task) => task.id === id) ?? parked.find((item) => item.originalTaskId === id);
-    if (!record) return true;
-    if (text && text !== before.text) record.text = text;
-    if (person && (person !== before.person || record.project === 'Geral'))
-      Object.assign(record, { project: person, projectId: projectIdOf(person) });
+    if (record && text) record.text = text;
+    // a project that the person chose stays, unless they name somebody else
+    const isNews = person !== knownPerson || record?.project === 'Geral';
+    if (record && person && isNews) Object.assign(record, { project: person, projectId: projectIdOf(person) });
     return true;
   }, false);
 }

@@ -47,6 +47,10 @@ test('a promise accepted as it was captured leaves the words that its task got s
   w.day.updateTask(id, { text: 'enviar proposta até sexta', project: 'Vendas' });
   await w.ask['commitment-review'](promiseId, 'accept', { text: 'enviar proposta', person: 'Teodora' }); // as the page sends them
   expect(w.day.getTasks()[0]).toMatchObject({ text: 'enviar proposta até sexta', project: 'Vendas' });
+
+  const long = 'enviar '.repeat(60).trim(); // the ledger keeps its beginning
+  await w.ask['inbox-decide'](w.promise(long).id, 'today', {});
+  expect(w.tasks()).toContain(long);
 });
 
 test('a verdict is taken back whole, from wherever the task was; not once something else has changed', async () => {
