@@ -232,7 +232,7 @@ export interface InboxToken {
   index: number;
   decision: InboxDecision;
   landed: 'today' | 'parked' | 'done' | 'dropped';
-  capped?: true;
+  capped?: boolean;
   parkedId?: string;
   taskId?: string;
 }

@@ -92,6 +92,6 @@ function bringBack(day: Day, item: ParkedItem, done: boolean): PromoteToken | nu
     tasks.splice(taskIndex, 0, task);
     normalizeTaskOrder(tasks, 'user');
     if (!done) learnOrder(learning, tasks, now);
-    return { kind: 'promote', parked: { ...item }, parkedIndex, taskId: task.id, taskIndex, ...(done && { done }) };
+    return { kind: 'promote', parked: { ...item }, parkedIndex, taskId: task.id, taskIndex, done };
   });
 }

@@ -24,7 +24,7 @@ export function decideInbox(day: Day, id: string, decision: InboxDecision, corre
     const index = state.inbox.findIndex((item) => item.id === id);
     if (index < 0) return null;
     const [captured] = state.inbox.splice(index, 1) as [InboxItem];
-    const token: InboxToken = { kind: 'inbox', item: { ...captured }, index, decision, landed: 'dropped' };
+    const token: InboxToken = { kind: 'inbox', item: { ...captured }, index, decision, landed: 'dropped', capped: false };
     if (decision === 'drop') return token;
 
     const item = correct(captured, corrections);
@@ -32,7 +32,7 @@ export function decideInbox(day: Day, id: string, decision: InboxDecision, corre
     if (decision === 'park' || capped) {
       const parked = parkedFromTask(day, item, capped ? WHY.full : WHY.byYou);
       state.parked.push(parked);
-      return { ...token, landed: 'parked', parkedId: parked.id, ...(capped && { capped }) };
+      return { ...token, landed: 'parked', parkedId: parked.id, capped };
     }
     const now = day.clock();
     const done = decision === 'done';

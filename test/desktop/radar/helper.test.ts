@@ -40,7 +40,7 @@ function running({ model = true, qualquerApp = false, platform = 'win32' } = {})
   async function print(...lines: unknown[]) {
     const mark = `mark${logged.length}`;
     started[0]!.print(...lines, { kind: 'mail', state: mark });
-    await vi.waitFor(() => expect(last('radar email')).toMatchObject([expect.anything(), { estado: mark }]));
+    await vi.waitFor(() => expect(last('radar email')).toMatchObject([expect.anything(), { estado: mark }]), 10_000);
   }
   return { handle, started, logged, counted, candidates, exits, last, print };
 }

@@ -10,7 +10,7 @@ test('each decision moves the item where it says', () => {
     landed: 'parked',
     item: { text: '2' },
   });
-  expect(day.decideInbox('3', 'drop')).toMatchObject({ landed: 'dropped' });
+  expect(day.decideInbox('3', 'drop')).toMatchObject({ landed: 'dropped', capped: false });
   expect(day.decideInbox('4', 'done')).toMatchObject({ landed: 'done', taskId: '4' });
   expect([day.decideInbox('1', 'today'), day.decideInbox('2', 'later' as any)]).toEqual([null, null]);
 
