@@ -78,7 +78,7 @@ export function interpretar({ ctxTxt, msg, offsets, seq, logitPromessa, logitTag
 /** The to-do line of the pieces, or an empty text when they make none. */
 export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | undefined, mensagem = ''): string {
   const dita = semAcento(mensagem);
-  const acao = escolherAcao(p.acao ?? [], verbos);
+  const acao = verboDaCoisa(escolherAcao(p.acao ?? [], verbos), dita, verbos);
   if (acao && /[aei]ndo$/.test(acao) && palavra(`(?:${FAZENDO})\\s+(?:\\S+\\s+)?${escapar(acao)}`).test(dita)) return ''; // being done, not promised
   let verbo = acao ? infinitivo(acao, verbos) : '';
   if (verbo === 'dar') verbo = verboDePerifrase(p.acao ?? [], mensagem) || verbo;
@@ -105,6 +105,13 @@ export function escolherAcao(pedacosDeAcao: readonly string[], verbos: Verbos | 
   const todas = pedacosDeAcao.flatMap((p) => separar(semAcento(p).replaceAll(',', ' ')));
   const uteis = todas.filter((w) => !NAO_VERBO.has(w));
   return uteis.find((w) => formaDe(verbos, w) || /[aei]r$/.test(w)) ?? uteis[0] ?? todas.at(-1) ?? '';
+}
+
+/** "levo teu remédio", with the thing marked as the action: the verb stands before it. */
+function verboDaCoisa(acao: string, dita: string, verbos: Verbos | null | undefined): string {
+  if (!acao || /[aei]r$/.test(acao) || formaDe(verbos, acao)) return acao;
+  const [, antes = ''] = new RegExp(`([a-z]+)\\s+(?:[oa]s?|uma?|[mts]eus?|minhas?|[ts]uas?)\\s+${escapar(acao)}(?![a-z])`).exec(dita) ?? [];
+  return formaDe(verbos, antes) ? antes : acao;
 }
 
 export function infinitivo(acao: string, verbos: Verbos | null | undefined): string {

@@ -1,9 +1,10 @@
 /** Repairs a Portuguese task from the words that the message itself has after the verb. */
 import { conjunto, letras, letrasEDigitos, maiuscula, pares, semAcento, separar } from '../palavras.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
+import { formaDe } from '../verbos.ts';
 import type { ModelReading } from './leitura.ts';
 import { dentroDe, ENCHE_FIM, ehRiso, JA_TEM_PESSOA, NOMES_COMO_VERBOS, PESSOA_FIM, SOLTA_FIM, semFim, semPrazo } from './listas.ts';
-import { dicionario, ehInfinitivo, ehVerbo } from './vocabulario.ts';
+import { dicionario, ehInfinitivo, ehVerbo, verbosPt } from './vocabulario.ts';
 
 const FECHA_TRECHO = conjunto('se mas pq porque caso quando pois enquanto');
 /** After "e", these begin another sentence. */
@@ -106,7 +107,8 @@ function trechoDoVerbo(mensagem: string, verbo: string): string[] {
   const raiz = inteiro.length >= 5 ? inteiro.slice(0, -2) : '';
   const lista = separar(mensagem);
   const simples = lista.map(letras);
-  const lugar = simples.findIndex((w) => w === inteiro || (raiz && w.startsWith(raiz)));
+  const comecaAssim = simples.findIndex((w) => w === inteiro || (raiz && w.startsWith(raiz)));
+  const lugar = comecaAssim < 0 ? simples.findIndex((w) => formaDe(verbosPt(), w) === inteiro) : comecaAssim; // "peço"
   if (lugar < 0 || /[,.;!?]$/.test(lista[lugar]!)) return [];
   const tomadas: string[] = [];
   let desde = lugar;

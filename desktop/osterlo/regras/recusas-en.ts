@@ -11,3 +11,6 @@ export const DE_OUTRO_EN = palavra("(?:(?!i|we|im)\\p{L}+'?s|(?:you|they)(?:'?re
 export const EU_EN = palavra("i|i'?ll|im|i'm|ima|we|we'?ll|we're|let me|lemme", '');
 /** "if i can ill stop by" */
 export const EM_DUVIDA_EN = /^if i (?:can|could|get a chance|get the chance)(?!\p{L})/u;
+/** "i was gonna call you but fell asleep" */
+export const IA_EN = palavra('(?:i was|we were) (?:gonna|going to)', '');
+export const VOU_EN = palavra("i'?ll|we'?ll|i will|i'?m (?:gonna|going to)|let me", '');

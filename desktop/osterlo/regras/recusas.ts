@@ -1,7 +1,7 @@
 /** Says no to a promise that isn't one: a habit, somebody else's words, a wish, a guess, a task that names nothing to do. */
-import { ANTES, DEPOIS, letras, palavra, semAcento, separar } from '../palavras.ts';
+import { ANTES, conjunto, DEPOIS, letras, palavra, semAcento, separar } from '../palavras.ts';
 import { ehPronome, NAO_E_COISA } from './listas.ts';
-import { DE_OUTRO_EN, EM_DUVIDA_EN, EU_EN, HABITO_EN, QUANDO_EN } from './recusas-en.ts';
+import { DE_OUTRO_EN, EM_DUVIDA_EN, EU_EN, HABITO_EN, IA_EN, QUANDO_EN, VOU_EN } from './recusas-en.ts';
 import type { Idioma } from './vocabulario.ts';
 
 export type RefusalReason = 'habito' | 'fala-de-outro' | 'vaga' | 'desejo' | 'hipotese' | 'descricao' | 'so-tentar' | 'sem-verbo';
@@ -37,6 +37,8 @@ const SE_ACONTECER = palavra(`se${DEPOIS}[^]{2,80}${ANTES}(?:vou|vai|vamos|a gen
 const EM_DUVIDA = /^(?:\S+\s+)?sera que(?!\p{L})|^se der,? (?:eh? )?(?:eu|a gente)(?!\p{L})/u;
 /** "na reunião meu papel é cuidar das compras" */
 const DESCRICAO = new RegExp(`^(?:\\S+\\s+){0,3}(?:minha parte|meu papel|minha funcao)\\s+eh?${DEPOIS}`, 'u');
+/** "odeio isso" */
+const SENTIR = conjunto('odiar odeiar amar adorar');
 const VAGA = /^ver o que (?:fazer|da|da pra fazer|faco|fazemos|a gente faz)$/;
 const SO_TENTAR = /^(?:tentar|try)$/i;
 
@@ -59,10 +61,11 @@ export function recusa(
     if (SE_ACONTECER.test(dita) || EM_DUVIDA.test(dita)) return 'hipotese';
   } else {
     if (DE_OUTRO_EN.test(dita) && !EU_EN.test(dita)) return 'fala-de-outro';
-    if (EM_DUVIDA_EN.test(dita)) return 'hipotese';
+    if (EM_DUVIDA_EN.test(dita) || (IA_EN.test(dita) && !VOU_EN.test(dita))) return 'hipotese';
   }
   if (SO_TENTAR.test(tarefa)) return 'so-tentar';
   const primeira = letras(separar(tarefa)[0]);
+  if (!ingles && SENTIR.has(primeira)) return 'desejo';
   return !ingles && (NAO_E_COISA.has(primeira) || ehPronome(primeira)) ? 'sem-verbo' : '';
 }
 

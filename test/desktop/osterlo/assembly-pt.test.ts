@@ -52,6 +52,12 @@ test('infinitives', () => {
   expect(infinitivo('Passo', new Map([['passo', 'passar']]))).toBe('passar');
 });
 
+test('a thing that was marked as the action is not made a verb', () => {
+  const verbos = { levo: 'levar' };
+  expect(montarTarefa({ acao: ['remédio'] }, verbos, 'levo teu remédio')).toBe('Levar');
+  expect(montarTarefa({ acao: ['reviso'] }, verbos, 'levo e reviso')).toBe('Revisar');
+});
+
 /** Words of a text as tokens with their tags; every "|" stands before the next text. */
 function marcar(ctxTxt: string, msg: string, marcas: Record<string, string>) {
   const offsets: Trecho[] = [[0, 0]];

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { _verboDepoisDoLugar, completarPelaFrase, usarDicionario, usarVerbos } from '../../../desktop/osterlo/index.ts';
 
 beforeAll(() => {
-  usarVerbos({ buscar: 'buscar' });
+  usarVerbos({ buscar: 'buscar', peco: 'pedir' });
   usarDicionario('pt', null);
 });
 afterAll(() => usarVerbos(null));
@@ -11,6 +11,7 @@ const reading = (tarefa: string, confianca = 0.99): any => ({ promessa: tarefa !
 
 test.each([
   ['Arrumar', 'vou arrumar aquilo', 'Arrumar aquilo'],
+  ['Pedir', 'eu peço desculpa pra ela', 'Pedir desculpa pra ela'],
   ['Mandar para a Dalva (hoje)', 'te mando isso pra Dalva hoje', 'Mandar pra Dalva (hoje)'],
   ['Mandar para a Dalva', 'vou mandar essa pra Dalva', 'Mandar pra Dalva'],
   ['Colocar', 'vou colocar isso na pasta e no drive', 'Colocar na pasta e no drive'],

@@ -16,6 +16,7 @@ test.each([
   ['talvez seria bom trocar o fornecedor', 'Trocar o fornecedor', 'hipotese'],
   ['se o cliente aprovar vou ter que refazer o layout', 'Refazer o layout', 'hipotese'],
   ['teria que falar com o síndico', 'Falar com o síndico', 'hipotese'],
+  ['odeio isso', 'Odiar isso', 'desejo'],
   ['será que eu mando hoje?', 'Mandar (hoje)', 'hipotese'],
   ['se der eu apareço aí', 'Aparecer', 'hipotese'],
   ['se der praia eu levo a boia', 'Levar a boia', ''],
@@ -41,6 +42,8 @@ test.each([
   ['he told me hes gonna buy the tickets', 'Buy the tickets', 'fala-de-outro'],
   ['shes going to call you but ill send the doc', 'Send the doc', ''],
   ['if i can ill stop by', 'Stop by', 'hipotese'],
+  ['i was gonna call you but fell asleep', 'Call', 'hipotese'],
+  ["i was gonna call but i'll text", 'Text', ''],
 ])('in English "%s", read as "%s", is refused as "%s"', (message, tarefa, reason) => {
   expect(recusa(message, { promessa: true, tarefa, lingua: 'en' })).toBe(reason);
 });
