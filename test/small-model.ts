@@ -61,7 +61,7 @@ const WORDS = {
   },
 };
 
-export interface SmallModelOptions {
+interface SmallModelOptions {
   dumps?: boolean; // false leaves out the dump's description, as the shipped Portuguese model does
   broken?: boolean; // its verb table can't be read
 }

@@ -2,7 +2,7 @@
 import { cpSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, join, resolve } from 'node:path';
 
-export const WWW = 'mobile/www';
+const WWW = 'mobile/www';
 /** The oldest Android System WebView that runs the page, and the language that its scripts are built for. */
 export const WEBVIEW_MINIMO = 110;
 

@@ -24,7 +24,7 @@ interface CalendarSource {
   falhaDesde: number; // 0: the last reading was good
 }
 
-export interface CalendarOptions extends Pick<Context, 'settings' | 'log' | 'clock'> {
+interface CalendarOptions extends Pick<Context, 'settings' | 'log' | 'clock'> {
   file: string; // keeps the last good readings
   native: Pick<NativePart, 'abrirReuniao'>;
   push(events: CalendarEvent[]): void;

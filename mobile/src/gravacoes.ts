@@ -4,7 +4,7 @@
  */
 import { errorText } from '../../desktop/error-text.ts';
 
-export interface WriteThroughOptions {
+interface WriteThroughOptions {
   gravar(path: string, text: string): Promise<unknown>; // done once it is on the disk
   apagar(path: string): Promise<unknown>;
   aoFalhar?(path: string): void; // a file was given up on

@@ -32,7 +32,7 @@ export interface WidgetSummary {
   teto: number;
   textos: string[];
 }
-export interface NativeTranscript {
+interface NativeTranscript {
   ok: boolean;
   text?: string;
   audioSeconds?: number;

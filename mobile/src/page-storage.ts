@@ -4,7 +4,7 @@
  */
 import { readFileSync, writeFileSync } from 'node:fs';
 
-export type KeptStorage = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
+type KeptStorage = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
 
 export function createPageStorage(file: string): KeptStorage {
   let kept = new Map<string, string>();

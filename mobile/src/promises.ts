@@ -17,7 +17,7 @@ import { channelOfApp, GRUPO_DO_CANAL } from './radar-channels.ts';
 
 const REMEMBERED = 300;
 
-export interface PromiseOptions extends Pick<Context, 'day' | 'ledger' | 'count' | 'log' | 'clock'> {
+interface PromiseOptions extends Pick<Context, 'day' | 'ledger' | 'count' | 'log' | 'clock'> {
   file: string; // the ids that were taken
   dataFiles: string[]; // where a taken promise must be saved
   isOn(): boolean;

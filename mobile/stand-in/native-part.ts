@@ -14,7 +14,7 @@ export interface StandIn extends NativePart {
 }
 export type Answers = { [M in keyof NativePart]?: (given: any) => unknown };
 
-export const PHONE: PhoneState = {
+const PHONE: PhoneState = {
   versao: '0.1.0',
   idioma: 'pt-BR',
   acessibilidade: false,

@@ -76,7 +76,7 @@ function NudgeBalloon({ page: { answerNudge, nudge } }: BalloonProps) {
     <Bubble kind="nudge-bubble focus-return-bubble" head={tr('{a} e afins · {b} min', { a: label || tr('Seus sites'), b: minutes || 1 })}>
       <p>{tr('Isso faz parte do trabalho agora?')}</p>
       {open > 0 && <p className="meta">{open === 1 ? tr('Tem 1 aberta hoje.') : tr('Tem {a} abertas hoje.', { a: open })}</p>}
-      <div className="row wrap">
+      <div className="row">
         <Action look="accent" act={() => answerNudge('return')}>
           {tr('ver a lista')}
         </Action>

@@ -1,6 +1,6 @@
 /** What the ring's buttons say and do. */
-
 import type { CompanionProps } from '../page/companion-props.ts';
+import { stopwatch } from '../page/day-texts.ts';
 import { tr, trn } from '../page/globals.ts';
 import type { RingItem } from './ring.tsx';
 
@@ -24,7 +24,7 @@ export function mainRing(page: Needs, close: () => void, hide: () => void): Ring
     focus && !focus.finished
       ? {
           key: 'focus',
-          text: timeLeft(focus.left),
+          text: stopwatch(focus.left),
           label: focus.running ? tr('pausar o foco') : tr('continuar o foco'),
           on: focus.running,
           act: toggleFocus,
@@ -62,5 +62,3 @@ export function snoozeRing(back: () => void, close: () => void, snooze?: (time: 
     { key: 'stom', text: tr('amanhã'), label: tr('esconder até amanhã (8h)'), act: hideFor('tomorrow') },
   ];
 }
-
-const timeLeft = (seconds: number) => `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;

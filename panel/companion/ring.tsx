@@ -6,7 +6,7 @@ import { RING_ICONS } from '../icons/line-icons.ts';
 import { countUse } from '../page/day-texts.ts';
 import { tr } from '../page/globals.ts';
 
-export type RingIconName = keyof typeof RING_ICONS;
+type RingIconName = keyof typeof RING_ICONS;
 export interface RingItem {
   key: string;
   icon?: RingIconName;

@@ -1,7 +1,7 @@
 /** When the ring opens and closes: a resting pointer opens it, and leaving gives time to cross from the pet to the arc. */
 import { useEffect, useMemo, useRef, useState } from 'react';
 
-export type RingState = 'closed' | 'main' | 'snooze';
+type RingState = 'closed' | 'main' | 'snooze';
 const REST = 420;
 const LEAVE = 550;
 const LEAVE_SNOOZE = 1400;

@@ -11,12 +11,12 @@ export const URANK: Record<Band, number> = { calm: 0, settled: 1, stirring: 2, c
 
 const shortWeekday = (day: number) => [tr('dom'), tr('seg'), tr('ter'), tr('qua'), tr('qui'), tr('sex'), tr('sáb')][day]!;
 
-export type MatrixKey = 'do' | 'plan' | 'quick' | 'later';
-export const matrixOptions = (): { key: MatrixKey; label: string; importance: number; urgency: Urgency }[] => [
-  { key: 'do', label: tr('importante + urgente'), importance: 5, urgency: 'charged' },
-  { key: 'plan', label: tr('importante'), importance: 5, urgency: 'settled' },
-  { key: 'quick', label: tr('urgente'), importance: 2, urgency: 'charged' },
-  { key: 'later', label: tr('pode esperar'), importance: 2, urgency: 'calm' },
+type MatrixKey = 'do' | 'plan' | 'quick' | 'later';
+export const matrixOptions = (): { value: MatrixKey; text: string; importance: number; urgency: Urgency }[] => [
+  { value: 'do', text: tr('importante + urgente'), importance: 5, urgency: 'charged' },
+  { value: 'plan', text: tr('importante'), importance: 5, urgency: 'settled' },
+  { value: 'quick', text: tr('urgente'), importance: 2, urgency: 'charged' },
+  { value: 'later', text: tr('pode esperar'), importance: 2, urgency: 'calm' },
 ];
 type Marked = Pick<Task, 'importance'> & { urgency: string };
 export const isImportant = (task: Marked) => task.importance >= 4;
@@ -68,6 +68,9 @@ export function ateHora(before: unknown): string {
         : `${h}:${minutes}`;
   return tr('até {a}', { a });
 }
+
+/** What is left or has gone by, "4:05". */
+export const stopwatch = (seconds: number) => `${Math.floor(seconds / 60)}:${pad(seconds % 60)}`;
 
 export const clockTime = (ms: number) => new Date(ms).toLocaleTimeString(locale(), { hour: '2-digit', minute: '2-digit' });
 

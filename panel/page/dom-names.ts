@@ -1,7 +1,7 @@
 /** Names that code outside the page's modules relies on: events and root classes. */
 import type { TaskDoneDetail } from '../pets/contract.ts';
 
-export const TASK_DONE = 'z64done';
+const TASK_DONE = 'z64done';
 export const TEST_NOTICE = 'pevanto-test-notice';
 export const TEST_VOICE_PRESS = 'pevanto-test-voice-press';
 export const PHONE_DISCLOSURE = 'pevanto-divulgacao';

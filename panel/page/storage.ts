@@ -1,5 +1,5 @@
 /** The page's few preferences in browser storage. Storage that throws gives the default and writes nothing. */
-export type StorageKey =
+type StorageKey =
   | 'zalmir.pet'
   | 'zalmir.balloon'
   | 'zalmir.tips'

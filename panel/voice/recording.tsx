@@ -1,3 +1,4 @@
+import { stopwatch } from '../page/day-texts.ts';
 import { tr } from '../page/globals.ts';
 import { useValue } from '../page/state.ts';
 import { takesFocus } from '../page/takes-focus.ts';
@@ -11,7 +12,7 @@ export function Recording({ speech }: { speech: Speech }) {
       <div className="voice-line" role="status">
         <i className="live" />
         <span className="grow">
-          {tr('gravando')} <span aria-hidden="true">{clock(seconds)}</span>
+          {tr('gravando')} <span aria-hidden="true">{stopwatch(seconds)}</span>
         </span>
         <button type="button" className="btn small plain" onClick={speech.discard}>
           {tr('descartar')}
@@ -32,5 +33,3 @@ export function Recording({ speech }: { speech: Speech }) {
     </p>
   );
 }
-
-const clock = (seconds: number) => `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;

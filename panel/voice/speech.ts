@@ -10,7 +10,7 @@ import { recordingToWav } from './wav.ts';
 
 export const VOICE_MAX_SECONDS = 300;
 
-export interface SpeechState {
+interface SpeechState {
   phase: 'idle' | 'asking' | 'recording' | 'working' | 'sorting';
   overPet: boolean; // organised by itself, without Despejar
   seconds: number;

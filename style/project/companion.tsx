@@ -4,7 +4,7 @@ import { type CSSProperties, type ReactNode, useLayoutEffect, useRef, useState }
 import { type Band, type Face, PET_LIST, PETS, renderSprite } from './pets.ts';
 import { TweakColor, TweakRadio, TweakSelect, TweakSlider, TweakToggle, useTweaks } from './tweaks-panel.tsx';
 
-export interface CompanionTweaks {
+interface CompanionTweaks {
   character: string;
   accent: string;
   crackle: boolean;

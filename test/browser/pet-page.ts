@@ -6,7 +6,7 @@ import type { PetProps, TaskDoneDetail } from '../../panel/pets/contract.ts';
 import { getBrowser } from './chromium.ts';
 import { fileAnswer, MISSING } from './files.ts';
 
-export interface PetPageOptions {
+interface PetPageOptions {
   pet: PetProps;
   webgl?: boolean; // true by default
   photos?: boolean; // the photo layers are there; false by default

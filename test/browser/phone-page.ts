@@ -12,7 +12,7 @@ export interface PhonePage extends Page {
   calls(method: string): Promise<any[]>;
   fire<K extends keyof PhoneEvents>(event: K, value?: PhoneEvents[K]): Promise<void>;
 }
-export interface PhoneOptions {
+interface PhoneOptions {
   disk?: Partial<Disk>;
   state?: Partial<PhoneState>;
   storage?: Record<string, string>; // as the page keeps it

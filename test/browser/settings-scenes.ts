@@ -34,7 +34,7 @@ export const FULL: SettingsSnapshot = {
   calendarHelpVideo: false,
 };
 /** A clone on Linux, with nothing set up. */
-export const BARE: SettingsSnapshot = {
+const BARE: SettingsSnapshot = {
   ...FULL,
   calendars: [],
   accounts: [],

@@ -3,7 +3,7 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { onTestFinished } from 'vitest';
 import type { StartHelper } from '../../desktop/outside-helper.ts';
 
-export interface ScriptedHelper {
+interface ScriptedHelper {
   args: string[]; // as the program started it
   process: ChildProcess;
   print(...lines: unknown[]): void;

@@ -5,7 +5,7 @@ const VERTEX = `#version 300 es
 in vec2 aPos;
 void main() { gl_Position = vec4(aPos, 0.0, 1.0); }`;
 
-export interface Quad {
+interface Quad {
   gl: WebGL2RenderingContext;
   at: (uniform: string) => WebGLUniformLocation | null;
   /** Clears the whole canvas and shades it once, with these textures on units 0, 1, 2… */

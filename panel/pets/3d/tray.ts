@@ -12,7 +12,7 @@ export const zalmir3DTrayPNG = () =>
 export const luna3DTrayPNG = () => (globalThis.LUNA3D?.photos ? trayPNG(L3D_DIR, ['day-neutral']) : lunaStill(SIDE));
 
 /** A PNG data URL, or "" when a layer is missing. */
-export async function trayPNG(dir: string, layers: readonly string[]): Promise<string> {
+async function trayPNG(dir: string, layers: readonly string[]): Promise<string> {
   const images = await Promise.all(layers.map((name) => loadImage(`${dir}${name}.2x.webp`)));
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = SIDE;

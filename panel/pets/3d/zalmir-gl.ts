@@ -3,9 +3,8 @@ import { columns, createQuad, loadTexture } from './gl.ts';
 import { rotation } from './rotation.ts';
 import { ZALMIR_FRAME } from './zalmir-shader.ts';
 
-export type ZalmirFace = (typeof FACES)[number];
 export interface ZalmirDrawState {
-  face?: string; // a ZalmirFace; any other name draws the neutral one
+  face?: string; // one of FACES; any other name draws the neutral one
   lit?: number; // capsules lit, from the viewer's left
   fresh?: number; // the capsule that just lit or just went out, -1 for none
   flash?: number; // how bright its flare still is, 1 to 0

@@ -5,7 +5,7 @@ import { preloadLayers } from '../3d/preload.ts';
 export const L3D_DIR = 'assets/luna3d/';
 export const l3dSrc = (name: string) => z3dSrc(name, L3D_DIR);
 
-export const L3D_EFFECTS = [
+const L3D_EFFECTS = [
   'swirl-back',
   'swirl-front',
   'fx-focus',

@@ -15,7 +15,7 @@ export const RIM2 = '#7485d6';
 export const CHEEK = '#e6a3c3';
 export const GLOW = '255, 244, 226';
 
-export type Inks = Record<string, Colour>;
+type Inks = Record<string, Colour>;
 export const FP_LIGHT: Inks = { k: '#2a2350', K: '#5b4f8c', w: '#ffffff', v: '#a9b2ea' };
 export const FP_DARK: Inks = { k: '#0b0c26', K: '#2a2b5a', w: '#eef2ff', v: '#7584cf' };
 

@@ -35,7 +35,7 @@ export interface RingPixel {
   angle: number;
 }
 /** A pixel just off the planet, and the one whose colour softens it. */
-export interface SoftPixel {
+interface SoftPixel {
   at: number;
   from: number;
   opacity: number;

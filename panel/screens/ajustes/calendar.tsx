@@ -4,6 +4,7 @@ import type { ConnectedAccount, Provider } from '../../../desktop/contract.ts';
 import { Icon } from '../../icons/icon.tsx';
 import { MOBILE, tr } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';
+import { Dot } from '../dot.tsx';
 import { connect, disconnect } from './accounts.ts';
 import { Status } from './controls.tsx';
 import { GoogleMark } from './google-mark.tsx';
@@ -83,7 +84,7 @@ function Account({ account, remove }: { account: ConnectedAccount; remove(): voi
   const label = account.label || account.email;
   return (
     <div className="account">
-      <i className="dot" style={{ '--tint': account.tint } as React.CSSProperties} />
+      <Dot tint={account.tint} />
       <span>
         <b>{label}</b>
         {account.provider === 'google' ? tr('Google conectado') : tr('Microsoft conectado')}

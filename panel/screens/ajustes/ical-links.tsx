@@ -4,6 +4,7 @@ import type { CalendarFeed } from '../../../desktop/contract.ts';
 import { Icon } from '../../icons/icon.tsx';
 import { MOBILE, tr, trn } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';
+import { Dot } from '../dot.tsx';
 import type { Settings } from './settings.ts';
 
 const CAL_COLORS = ['#9a78c8', '#4fb0a6', '#e8b24e', '#dd7a52', '#6f93d8', '#d65f7a'];
@@ -48,7 +49,7 @@ export function IcalLinks({ settings }: { settings: Settings }) {
           <Guide />
           {list.map((feed, i) => (
             <div className="ical" key={feed.id}>
-              <i className="dot" style={{ '--tint': feed.tint } as React.CSSProperties} />
+              <Dot tint={feed.tint} />
               <input
                 className="field"
                 placeholder={tr('Nome (ex: Trabalho)')}

@@ -18,7 +18,7 @@ import { PrivacyArea } from './privacy.tsx';
 import { ReleaseNotesView } from './release-notes-view.tsx';
 import { createSettings, type Settings } from './settings.ts';
 
-export interface SettingsProps {
+interface SettingsProps {
   /** The area to open: each `n` is used once, so that the same area can be asked for again. */
   asked: Asked<SettingsArea>;
   calendarIssues: CalendarIssue[];

@@ -1,7 +1,8 @@
 /** The two that watch while the person works elsewhere: the radar for promises, and the distraction warning. */
 import { MOBILE, tr } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';
-import { Box, Choices } from './controls.tsx';
+import { Choices } from '../choices.tsx';
+import { Box } from './controls.tsx';
 import type { Settings } from './settings.ts';
 
 const MINUTES = [10, 20, 30, 45];

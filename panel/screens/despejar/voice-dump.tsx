@@ -63,7 +63,7 @@ export function VoiceDump({ speech, model, disabled, listen, onListening }: Voic
       {phase === 'downloading' && <Download share={progress} model={model} />}
       {error ? (
         <div className="voice-error" role="alert">
-          <p>{error}</p>
+          <p className="problem">{error}</p>
           {said.unread.length > 0 && (
             <div className="row">
               <button type="button" className="btn small plain" onClick={speech.forgetUnread}>

@@ -1,4 +1,5 @@
 import { Icon } from '../../icons/icon.tsx';
+import { stopwatch } from '../../page/day-texts.ts';
 import type { FocusBlock, FocusBlockControls } from '../../page/focus-block.ts';
 import { tr } from '../../page/globals.ts';
 
@@ -46,7 +47,7 @@ export function SprintView({ block, controls }: { block: FocusBlock; controls: F
         </button>
       </div>
       <div className={block.running ? 'sprint-clock' : 'sprint-clock paused'} role="timer">
-        {clockText(block.left)}
+        {stopwatch(block.left).padStart(5, '0')}
       </div>
       <div className="sprint-bar">
         <i style={{ width: `${share}%` }} />
@@ -67,6 +68,3 @@ export function SprintView({ block, controls }: { block: FocusBlock; controls: F
     </div>
   );
 }
-
-const two = (n: number) => String(n).padStart(2, '0');
-const clockText = (seconds: number) => `${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`;

@@ -1,6 +1,7 @@
-import { type CSSProperties, useState } from 'react';
+import { useState } from 'react';
 import type { Task } from '../../../desktop/contract.ts';
 import { tr } from '../../page/globals.ts';
+import { Dot } from '../dot.tsx';
 
 interface Props {
   tasks: Task[];
@@ -57,7 +58,7 @@ export function ChooseToday({ tasks, room, cap, choose }: Props) {
             onClick={() => toggle(task.id)}
           >
             <span className="check-mark">{on && '✓'}</span>
-            <i className="dot" style={{ '--tint': task.tint } as CSSProperties} />
+            <Dot tint={task.tint} />
             <span>{task.text}</span>
             {label && <span className="glance-row-label">{label}</span>}
           </button>

@@ -1,5 +1,6 @@
-import { type KeyboardEvent, useEffect, useLayoutEffect, useRef } from 'react';
+import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
 import { Icon, type IconName } from '../../icons/icon.tsx';
+import { usePressOutside } from '../use-press-outside.ts';
 
 interface Props {
   x: number; // where the pointer was, in the window
@@ -23,11 +24,7 @@ export function QuickMenu({ x, y, items, close }: Props) {
     element.scrollIntoView({ block: 'nearest' });
     element.querySelector('button')?.focus({ preventScroll: true });
   }, [x, y]);
-  useEffect(() => {
-    const outside = (event: PointerEvent) => menu.current?.contains(event.target as Node) || close();
-    document.addEventListener('pointerdown', outside);
-    return () => document.removeEventListener('pointerdown', outside);
-  }, [close]);
+  usePressOutside(menu, close);
 
   const leave = () => {
     close();

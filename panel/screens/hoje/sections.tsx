@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { MeetingTask, ParkedItem, Task, TomorrowMeeting } from '../../../desktop/contract.ts';
 import { Icon, type IconName } from '../../icons/icon.tsx';
 import { dueLabel, MIN, sameDay } from '../../page/day-texts.ts';
@@ -6,10 +6,11 @@ import type { Lists } from '../../page/derive.ts';
 import { tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
 import { useValue } from '../../page/state.ts';
+import { Dot } from '../dot.tsx';
 import { intoView } from '../into-view.ts';
 
 type Section = 'done' | 'parked' | 'meetings' | 'hidden';
-const MEETING_TINT = '#9a78c8';
+const MEETING_TINT = 'var(--meeting)';
 const OVER_AFTER = 45 * MIN;
 
 /** What the list leaves out, behind chips; one section is open at a time. */
@@ -101,7 +102,7 @@ function Chip({ icon, open, act, children }: { icon: IconName; open?: boolean; a
 function Line({ tint, text, children }: { tint: string; text: ReactNode; children?: ReactNode }) {
   return (
     <li>
-      <i className="dot" style={{ '--tint': tint } as CSSProperties} />
+      <Dot tint={tint} />
       {text}
       {children}
     </li>
@@ -178,7 +179,7 @@ export function Tomorrow({ meetings, join }: { meetings: TomorrowMeeting[]; join
         {meetings.map((m) => {
           const line = (
             <>
-              <i className="dot" style={{ '--tint': m.tint || MEETING_TINT } as CSSProperties} />
+              <Dot tint={m.tint || MEETING_TINT} />
               <span className="text">{m.text}</span>
             </>
           );

@@ -3,6 +3,7 @@ import type { Task } from '../../../desktop/contract.ts';
 import type { DayActions } from '../../page/actions.ts';
 import { matrixKey, matrixOptions } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';
+import { Choices } from '../choices.tsx';
 import { intoView } from '../into-view.ts';
 
 interface Props {
@@ -25,7 +26,7 @@ export function TaskAdjustPanel({ task, sleeps, actions, close }: Props) {
     else setSaving(false);
   };
   const save = () => {
-    const { importance, urgency } = options.find((o) => o.key === priority)!;
+    const { importance, urgency } = options.find((o) => o.value === priority)!;
     return closeWhen(actions.adjustTask(task.id, { timebox: minutes, importance, urgency }));
   };
 
@@ -37,10 +38,11 @@ export function TaskAdjustPanel({ task, sleeps, actions, close }: Props) {
           ×
         </button>
       </div>
+      <span className="label">{tr('duração que funciona para você')}</span>
       <Choices
-        label={tr('duração que funciona para você')}
-        options={[5, 15, 30, 60, 90].map((key) => ({ key, label: `${key}m` }))}
-        chosen={minutes}
+        name={tr('duração que funciona para você')}
+        options={[5, 15, 30, 60, 90].map((value) => ({ value, text: `${value}m` }))}
+        value={minutes}
         choose={setMinutes}
       />
       {Number(task.modelTimebox) > 0 && task.modelTimebox !== minutes && (
@@ -49,7 +51,8 @@ export function TaskAdjustPanel({ task, sleeps, actions, close }: Props) {
         </button>
       )}
       {task.timeboxSource === 'learned' && <p className="hint">{tr('estimativa ajustada pelo que você corrigiu neste computador')}</p>}
-      <Choices label={tr('prioridade')} options={options} chosen={priority} choose={setPriority} two />
+      <span className="label">{tr('prioridade')}</span>
+      <Choices name={tr('prioridade')} options={options} value={priority} choose={setPriority} two />
       <div className="now-actions">
         <button type="button" className="btn small plain" disabled={saving} onClick={() => closeWhen(actions.moveToTop(task))}>
           {tr('colocar no topo')}
@@ -70,33 +73,5 @@ export function TaskAdjustPanel({ task, sleeps, actions, close }: Props) {
         {saving ? tr('salvando…') : tr('salvar ajustes')}
       </button>
     </section>
-  );
-}
-
-interface ChoicesProps<K> {
-  label: string;
-  options: { key: K; label: string }[];
-  chosen: K;
-  choose(key: NoInfer<K>): void;
-  two?: boolean; // in two columns
-}
-function Choices<K extends string | number>({ label, options, chosen, choose, two }: ChoicesProps<K>) {
-  return (
-    <fieldset>
-      <legend className="label">{label}</legend>
-      <div className={two ? 'choices two' : 'choices'}>
-        {options.map((o) => (
-          <button
-            type="button"
-            key={o.key}
-            className={o.key === chosen ? 'on' : undefined}
-            aria-pressed={o.key === chosen}
-            onClick={() => choose(o.key)}
-          >
-            {o.label}
-          </button>
-        ))}
-      </div>
-    </fieldset>
   );
 }

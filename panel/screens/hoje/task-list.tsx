@@ -1,4 +1,4 @@
-import { type CSSProperties, Fragment, type MouseEvent, useState } from 'react';
+import { Fragment, type MouseEvent, useState } from 'react';
 import type { Commitment, Task } from '../../../desktop/contract.ts';
 import { Icon } from '../../icons/icon.tsx';
 import { ateHora, clockTime, isTooBig } from '../../page/day-texts.ts';
@@ -6,6 +6,7 @@ import type { Lists } from '../../page/derive.ts';
 import { MOBILE, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
 import { useValue } from '../../page/state.ts';
+import { Dot } from '../dot.tsx';
 import { intoView } from '../into-view.ts';
 import { QuickMenu } from './quick-menu.tsx';
 import { SplitTask } from './split-task.tsx';
@@ -115,7 +116,7 @@ function TaskRow({ task, label, open, picked, toggle, close, done, focus, adjust
         aria-label={tr('marcar {a} como feita', { a: task.text })}
         onClick={() => done('box')}
       />
-      <i className="dot" style={{ '--tint': task.tint } as CSSProperties} />
+      <Dot tint={task.tint} />
       <button
         type="button"
         ref={picked ? takeKeyboard : undefined}

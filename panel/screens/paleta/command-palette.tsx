@@ -5,6 +5,7 @@ import { MOBILE, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
 import { useValue } from '../../page/state.ts';
 import { intoView } from '../into-view.ts';
+import { usePressOutside } from '../use-press-outside.ts';
 
 interface Item {
   label: string;
@@ -39,14 +40,8 @@ export function CommandPalette({ page, tasks }: { page: Page; tasks: Task[] }) {
     item.act();
   };
 
-  useEffect(() => {
-    const outside = (event: PointerEvent) => box.current?.contains(event.target as Node) || go.palette(false);
-    document.addEventListener('pointerdown', outside);
-    return () => {
-      document.removeEventListener('pointerdown', outside);
-      (before.current as HTMLElement | null)?.focus?.();
-    };
-  }, [go]);
+  usePressOutside(box, close);
+  useEffect(() => () => (before.current as HTMLElement | null)?.focus?.(), []);
 
   const onKeyDown = (event: KeyboardEvent) => {
     const acts: Record<string, () => void> = {

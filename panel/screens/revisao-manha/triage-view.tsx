@@ -1,7 +1,7 @@
-import type { CSSProperties } from 'react';
 import type { Task } from '../../../desktop/contract.ts';
 import { tr } from '../../page/globals.ts';
 import type { ReviewChoice } from '../../page/morning-review.ts';
+import { Dot } from '../dot.tsx';
 
 interface Props {
   task: Task;
@@ -27,7 +27,7 @@ export function TriageView({ task, index, count, act, later }: Props) {
       </div>
       <section className="card" aria-live="polite">
         <span className="tag">
-          <i className="dot" style={{ '--tint': task.tint } as CSSProperties} />
+          <Dot tint={task.tint} />
           {task.project === 'Geral' ? tr('Geral') : task.project}
         </span>
         <h1 className="triage-text">{task.text}</h1>

@@ -8,15 +8,15 @@ import { type Look, PALETTES, type Palette, type PaletteName } from './palettes.
 import { framesOf, type MascotSprite } from './sprites.ts';
 import type { Frame } from './styles.ts';
 
-export interface MascotTweaks {
+interface MascotTweaks {
   palette: PaletteName;
   tilt: number;
   energy: number;
 }
 /** A sprite with what draws and colours it anew. */
-export type Tweaked = readonly [pet: MascotSprite, draw: (frame: Frame, tilt: number) => Rows, colours: (look: Look) => Palette];
+type Tweaked = readonly [pet: MascotSprite, draw: (frame: Frame, tilt: number) => Rows, colours: (look: Look) => Palette];
 
-export function applyTweaks({ palette, tilt = -20, energy = 4 }: Partial<MascotTweaks>, sprites: readonly Tweaked[]): void {
+function applyTweaks({ palette, tilt = -20, energy = 4 }: Partial<MascotTweaks>, sprites: readonly Tweaked[]): void {
   const look = PALETTES[palette!] ?? PALETTES.dourado;
   for (const [pet, draw, colours] of sprites) {
     pet.frames = framesOf((frame) => draw(frame, tilt));

@@ -18,7 +18,7 @@ import { testApp } from '../test-app.ts';
 const NO_PIECES = { acao: [], objeto: [], pessoa: [], prazo: [], falante: [] };
 
 type Found = string | Error | undefined; // a task, a failure, no promise
-export interface RadarWorld {
+interface RadarWorld {
   /** Message, or "message | line of the conversation" → the task that the model finds; a language without readings has no model. */
   pt?: Record<string, Found>;
   en?: Record<string, Found>;
