@@ -120,6 +120,7 @@ test('the wheel plays with the pet while the panel is open, and passes while it 
   expect(await page.textContent('.wheel-hint')).toBe('role para brincar');
   expect(await roll()).toEqual({ taken: true, rocking: 1, playing: true });
   await page.locator('.pet-playing').waitFor({ state: 'detached' });
+  await settled(page);
   await page.click('.pet-hit');
   expect(await roll()).toEqual({ taken: false, rocking: 0, playing: false });
 });
