@@ -49,6 +49,10 @@ export function darPrazos(texto: string, trechos: readonly DumpSpan[], lingua: L
     else if (livre) livre[tipo] = t;
   }
   for (const tarefa of tarefas) tarefa.prazo ??= RELOGIO_NO_FIM.exec(texto.slice(tarefa.ini, tarefa.fim))?.[1];
+  aplicarTitulos(texto, titulos, tarefas, lingua, hoje);
+}
+
+function aplicarTitulos(texto: string, titulos: Titulo[], tarefas: readonly DumpSpan[], lingua: Lingua, hoje: Date): void {
   titulos.sort((a, b) => a.ini - b.ini);
   for (const [i, titulo] of titulos.entries()) {
     const quebra = texto.slice(titulo.ini).search(/[\r\n]/);
