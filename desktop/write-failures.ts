@@ -3,7 +3,7 @@
  * the count is itself saved, and would otherwise report its own failure every few seconds.
  */
 import type { Log } from './app.ts';
-import { HOUR } from './durations.ts';
+import { createHourlyNews } from './hourly-news.ts';
 import type { WriteFailReport } from './safe-json.ts';
 
 interface WriteFailureOptions {
@@ -14,11 +14,9 @@ interface WriteFailureOptions {
 
 /** For `setWriteFailListener`. */
 export function reportWriteFailures({ log, count, clock = Date.now }: WriteFailureOptions) {
-  const told = new Map<string, { code: string; at: number }>();
+  const failures = createHourlyNews(clock);
   return (report: WriteFailReport) => {
-    const last = told.get(report.arquivo);
-    if (last?.code === report.code && clock() - last.at < HOUR) return;
-    told.set(report.arquivo, { code: report.code, at: clock() });
+    if (!failures.isNews(report.arquivo, report.code)) return;
     log('gravar FALHOU', report);
     count('data_problems');
   };

@@ -3,8 +3,9 @@ import { tr } from '../../panel/i18n.ts';
 import type { Log, SettingsFile } from '../app.ts';
 import { fetchEvents as readFeed } from '../calendar.ts';
 import type { CalendarEvent, CalendarFeed, CalendarIssue, Handlers, HiddenMeeting, Provider, Requests } from '../contract.ts';
-import { HOUR, MINUTE } from '../durations.ts';
+import { MINUTE } from '../durations.ts';
 import { errorText, messageOf } from '../error-text.ts';
+import { createHourlyNews } from '../hourly-news.ts';
 import { cleanHttpUrl } from '../meeting-link.ts';
 import type { AccountEvent } from '../oauth-calendar.ts';
 import type { Sources } from '../sources.ts';
@@ -34,19 +35,10 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
   let unreadLinks = 0;
   let calendarFetchedAt = 0;
   let reading: Promise<CalendarEvent[]> | undefined;
-  const lastCalendarFailure = new Map<string, { text: string; at: number }>();
+  const trouble = createHourlyNews(clock);
 
   const readCalendars = () => feedsOf(settings.read());
   const readHidden = () => hiddenOf(settings.read());
-
-  /** A failure that lasts is told when it changes and once an hour. */
-  function logFailure(id: string, fields: object, error: unknown) {
-    const text = errorText(error);
-    const last = lastCalendarFailure.get(id);
-    if (last?.text === text && clock() - last.at <= HOUR) return;
-    log('calendario FALHOU', { ...fields, erro: text });
-    lastCalendarFailure.set(id, { text, at: clock() });
-  }
 
   async function fetchAllCalendars(): Promise<{ events: CalendarEvent[]; failed: Failure[]; unread: number }> {
     const found: CalendarEvent[] = [];
@@ -77,10 +69,11 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
             tint: event.calendarTint || tint,
             calLabel: event.calendarLabel || label,
           });
-        if (lastCalendarFailure.delete(id)) log('calendario voltou', told);
+        if (trouble.isOver(id)) log('calendario voltou', told);
       } catch (error) {
         failed.push({ id, label, provider, error });
-        logFailure(id, told, error);
+        const erro = errorText(error);
+        if (trouble.isNews(id, erro)) log('calendario FALHOU', { ...told, erro });
       }
     }
     return { events: merged(found), failed, unread };

@@ -1,8 +1,9 @@
 /** Every five minutes: the list read again, and one alert for each meeting that is about to begin. */
 import { tr } from '../../panel/i18n.ts';
 import type { Log } from '../app.ts';
-import { HOUR, MINUTE } from '../durations.ts';
+import { DAY, MINUTE } from '../durations.ts';
 import { errorText } from '../error-text.ts';
+import { createHourlyNews } from '../hourly-news.ts';
 import type { Meetings } from './meetings.ts';
 
 interface PollOptions {
@@ -18,19 +19,11 @@ interface PollOptions {
 
 export function createCalendarPoll({ meetings, log, clock = Date.now, ...o }: PollOptions) {
   const alerted = new Set<number>(); // starts, so that a meeting is told once
-  let lastLog = { key: '', at: 0 };
-
-  /** A line when something changed, else one an hour: proof that the calendar is alive. */
-  function logReading(contas: number, feeds: number, eventos: number) {
-    const key = [contas, feeds, eventos].join('|');
-    if (key === lastLog.key && clock() - lastLog.at <= HOUR) return;
-    log('calendario lido', { contas, feeds, eventos });
-    lastLog = { key, at: clock() };
-  }
+  const readings = createHourlyNews(clock); // also proof that the calendar is alive
 
   function alert() {
     const hidden = new Set(meetings.readHidden().map((h) => String(h.uid)));
-    for (const start of alerted) if (clock() - start > 24 * HOUR) alerted.delete(start);
+    for (const start of alerted) if (clock() - start > DAY) alerted.delete(start);
     for (const { uid, start, summary } of meetings.events()) {
       const minutes = (start - clock()) / MINUTE;
       if (hidden.has(String(uid)) || minutes <= 0 || minutes > 15 || alerted.has(start)) continue;
@@ -53,7 +46,8 @@ export function createCalendarPoll({ meetings, log, clock = Date.now, ...o }: Po
       return;
     }
     o.max('calendar_failing_max', meetings.issues().length);
-    logReading(accounts, feeds, meetings.events().length);
+    const counts = { contas: accounts, feeds, eventos: meetings.events().length };
+    if (readings.isNews('', JSON.stringify(counts))) log('calendario lido', counts);
     o.push(meetings.events());
     alert();
   }
