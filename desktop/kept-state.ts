@@ -117,3 +117,28 @@ export function both<R>(a: Joinable, b: Joinable, work: () => R, refused: (store
     for (const joint of joints) joint.release(saved);
   }
 }
+
+/** Two stores change, the second after the first; when one of them refuses, neither has changed. */
+export function changeTogether<A, B>(
+  first: Joinable,
+  change: () => A | null | false,
+  second: Joinable,
+  follow: (changed: A) => B | null | false,
+): { changed: A; followed: B; refusedBy?: undefined } | { changed: null; followed?: undefined; refusedBy: Joinable } {
+  let refusedBy = first;
+  const answer = both(
+    first,
+    second,
+    () => {
+      const changed = change();
+      if (!changed) return null;
+      refusedBy = second;
+      const followed = follow(changed);
+      return followed ? { changed, followed } : null;
+    },
+    (store) => {
+      refusedBy = store;
+    },
+  );
+  return answer ?? { changed: null, refusedBy };
+}

@@ -1,6 +1,5 @@
-/** The frame that all changing requests share: what they answer with, how two stores change, what is counted. */
+/** The frame that all changing requests share: what they answer with, what is counted. */
 import type { InboxToken, RendererData } from '../contract.ts';
-import { both, type Joinable } from '../kept-state.ts';
 import { TODAY_CAP } from '../store/state.ts';
 import type { Context } from './context.ts';
 
@@ -14,31 +13,6 @@ export const createAnswers = (data: DataRecord) => ({
   failed: (error: string) => ({ ok: false as const, error }),
 });
 export type Answers = ReturnType<typeof createAnswers>;
-
-/** Two stores change, the second after the first; when one of them refuses, neither has changed. */
-export function changeTogether<A, B>(
-  first: Joinable,
-  change: () => A | null | false,
-  second: Joinable,
-  follow: (changed: A) => B | null | false,
-): { changed: A; followed: B; refusedBy?: undefined } | { changed: null; followed?: undefined; refusedBy: Joinable } {
-  let refusedBy = first;
-  const answer = both(
-    first,
-    second,
-    () => {
-      const changed = change();
-      if (!changed) return null;
-      refusedBy = second;
-      const followed = follow(changed);
-      return followed ? { changed, followed } : null;
-    },
-    (store) => {
-      refusedBy = store;
-    },
-  );
-  return answer ?? { changed: null, refusedBy };
-}
 
 type TurnedAwayFrom = 'guardadas' | 'revisao da manha' | 'entrada' | 'radar';
 

@@ -1,8 +1,9 @@
 /** What the person does with the tasks kept for later. */
 import { tr } from '../../panel/i18n.ts';
 import type { ParkedItem, RemovalToken } from '../contract.ts';
+import { changeTogether } from '../kept-state.ts';
 import { TODAY_CAP } from '../store/state.ts';
-import { type Answers, changeTogether, noteTodayFull } from './answers.ts';
+import { type Answers, noteTodayFull } from './answers.ts';
 import type { Context, RequestHandlers } from './context.ts';
 
 export function parkedRequests(c: Context, { saved, refused, failed }: Answers) {

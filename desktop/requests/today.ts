@@ -1,7 +1,8 @@
 /** What the person does with today's list. */
 import { tr } from '../../panel/i18n.ts';
 import { errorText } from '../error-text.ts';
-import { type Answers, changeTogether } from './answers.ts';
+import { changeTogether } from '../kept-state.ts';
+import type { Answers } from './answers.ts';
 import type { Context, RequestHandlers } from './context.ts';
 
 export function todayRequests(c: Context, { saved, refused, failed }: Answers) {
