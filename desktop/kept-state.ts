@@ -35,7 +35,7 @@ export interface Joint {
   release(saved: boolean): void;
 }
 /** A store that can change together with another one. */
-export interface Joinable {
+interface Joinable {
   kept: { joint: Joint };
 }
 

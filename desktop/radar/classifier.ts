@@ -2,7 +2,7 @@
 import { conjunto, palavras } from '../osterlo/palavras.ts';
 import { foldForCompare, normalizeMessage, says } from './message.ts';
 
-export type EventType = 'PROMISE' | 'PROGRESS' | 'DELIVERY' | 'DELEGATION' | 'DEADLINE_CHANGE' | 'CANCELLATION' | 'CHAT';
+type EventType = 'PROMISE' | 'PROGRESS' | 'DELIVERY' | 'DELEGATION' | 'DEADLINE_CHANGE' | 'CANCELLATION' | 'CHAT';
 export interface OutgoingVerdict {
   eventType: EventType;
   confidence: 'high' | 'medium' | 'none';

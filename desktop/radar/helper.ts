@@ -5,7 +5,7 @@ import { errorText } from '../error-text.ts';
 import { type StartHelper, startHelper } from '../outside-helper.ts';
 import { createRadarLines, type RadarCandidate } from './lines.ts';
 
-export interface RadarHelperOptions {
+interface RadarHelperOptions {
   onCandidate?: (candidate: RadarCandidate) => unknown;
   onExit?: (code: number) => void;
   log?: Log;
