@@ -1,5 +1,7 @@
 /** The first script of every page, whichever host shows it: makes the globals that the page's own scripts find. */
+import { toBase64 } from '../base64.ts';
 import { createBridge, pageGlobals, type Transport } from '../bridge.ts';
+import { createListeners } from '../page-listeners.ts';
 
 /** What Electron's preload hands over; in a Chromium the shell reads a binding instead. */
 declare global {
@@ -16,13 +18,10 @@ function overBinding(): Transport {
   const send = globalThis.pevantoSend;
   tellOutline(() => send('{"name":"outline","args":[]}'));
   const waiting = new Map<number, { ok: (value: any) => void; no: (e: Error) => void }>();
-  const listeners = new Map<string, Set<(value: any) => void>>();
+  const { hear, push } = createListeners();
   let last = 0;
   globalThis.pevantoTake = ({ id, name, value, error }) => {
-    if (name) {
-      for (const f of [...(listeners.get(name) ?? [])]) f(value);
-      return;
-    }
+    if (name) return push(name, value);
     const asked = waiting.get(id);
     waiting.delete(id);
     if (error === undefined) asked?.ok(value);
@@ -35,11 +34,7 @@ function overBinding(): Transport {
         send(JSON.stringify({ id: last, name, args: args.map(asText) }));
       }),
     tell: (name, args) => send(JSON.stringify({ name, args: args.map(asText) })),
-    hear(name, f) {
-      const all = listeners.get(name) ?? new Set();
-      listeners.set(name, all.add(f));
-      return () => void all.delete(f);
-    },
+    hear,
   };
 }
 
@@ -61,9 +56,4 @@ function tellOutline(tell: () => void) {
 }
 
 /** Messages are text: a recording's bytes cross as Base64. */
-function asText(value: unknown) {
-  if (!(value instanceof Uint8Array)) return value;
-  let text = '';
-  for (let i = 0; i < value.length; i += 0x8000) text += String.fromCharCode(...value.subarray(i, i + 0x8000));
-  return { base64: btoa(text) };
-}
+const asText = (value: unknown) => (value instanceof Uint8Array ? { base64: toBase64(value) } : value);

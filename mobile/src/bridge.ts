@@ -6,6 +6,7 @@ import { createBridge, pageGlobals } from '../../desktop/bridge.ts';
 import { dayKey } from '../../desktop/day-key.ts';
 import { MINUTE } from '../../desktop/durations.ts';
 import { errorText } from '../../desktop/error-text.ts';
+import { createListeners } from '../../desktop/page-listeners.ts';
 import { errorReport } from '../../desktop/window/page-error.ts';
 import { getLang, tr } from '../../panel/i18n.ts';
 import { PHONE_BACK, PHONE_DISCLOSURE, PHONE_TODAY } from '../../panel/page/dom-names.ts';
@@ -22,7 +23,6 @@ import { createWidget } from './widget.ts';
 
 const LOG_FILE = `${DATA_DIR}/diagnostico.log`;
 
-type Heard = (value: any) => void;
 const world = globalThis as typeof globalThis & { PEVANTO_VELHO?: number; PEVANTO_SCRIPTS?: string[] };
 const startedAt = Date.now();
 const ignored = () => {};
@@ -43,19 +43,10 @@ const { atualizarWidget, fotoDoPet } = createWidget({
   summary: () => ({ resumo: core!.resumo(), radar: core!.radarLigado() }),
 });
 
-const listeners = new Map<string, Set<Heard>>();
+const listeners = createListeners();
 function push(name: string, value?: unknown) {
-  for (const heard of listeners.get(name) ?? []) {
-    try {
-      heard(value);
-    } catch {} // the others still hear of it
-  }
+  listeners.push(name, value);
   if (name === 'data-changed') atualizarWidget();
-}
-function hear(name: string, heard: Heard): () => void {
-  const all = listeners.get(name) ?? new Set();
-  listeners.set(name, all.add(heard));
-  return () => all.delete(heard);
 }
 
 /** What concerns this page or its phone, beside the core's own answers. */
@@ -104,7 +95,7 @@ function brainOf(started: Core) {
       return answer;
     },
     tell: (name, args) => void answerTo(name, args),
-    hear,
+    hear: listeners.hear,
   });
   return Object.assign(bridge.brain, {
     despejoPendente: async () => started.requests['despejo-pendente'](),

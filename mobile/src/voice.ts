@@ -1,4 +1,5 @@
 /** A spoken dump becomes text on the phone: the native side runs the speech engine, and gets the recording in pieces. */
+import { toBase64 } from '../../desktop/base64.ts';
 import type { TranscribeResult, VoiceDownloadResult } from '../../desktop/contract.ts';
 import { errorText } from '../../desktop/error-text.ts';
 import type { Context } from '../../desktop/requests/context.ts';
@@ -8,7 +9,6 @@ import { getLang, tr } from '../../panel/i18n.ts';
 import type { NativePart } from './native.ts';
 
 const PIECE = 512 * 1024; // characters
-const SLICE = 0x8000; // bytes turned into text at once
 
 /** What each reason of the native side says to the person. */
 const VOZ_ERROS: Record<string, () => string> = {
@@ -80,10 +80,5 @@ export function voiceRequests({ native, count, log, clock }: Pick<Context, 'coun
   } satisfies Partial<RequestHandlers>;
 }
 
-/** In slices: a long recording is megabytes. */
-export function paraBase64(bytes: Uint8Array | ArrayBuffer): string {
-  const all = bytes instanceof Uint8Array ? bytes : new Uint8Array(bytes);
-  let text = '';
-  for (let at = 0; at < all.length; at += SLICE) text += String.fromCharCode(...all.subarray(at, at + SLICE));
-  return btoa(text);
-}
+export const paraBase64 = (bytes: Uint8Array | ArrayBuffer): string =>
+  toBase64(bytes instanceof Uint8Array ? bytes : new Uint8Array(bytes));

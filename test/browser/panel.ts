@@ -102,16 +102,14 @@ async function bundleBridge(): Promise<string> {
       loader: 'ts',
       contents: `
         import { createBridge, pageGlobals } from './desktop/bridge.ts';
+        import { createListeners } from './desktop/page-listeners.ts';
         const world = globalThis as any;
-        const heard = new Map<string, Set<(value: unknown) => void>>();
-        world.hostPush = (name: string, value: unknown) => [...(heard.get(name) ?? [])].forEach((f) => f(value));
+        const { hear, push } = createListeners();
+        world.hostPush = push;
         const bridge = createBridge({
           ask: (name, args) => world.hostAsk(name, args),
           tell: (name, args) => void world.hostTell(name, args),
-          hear(name, f) {
-            heard.set(name, (heard.get(name) ?? new Set()).add(f));
-            return () => heard.get(name)!.delete(f);
-          },
+          hear,
         });
         Object.assign(world, pageGlobals(bridge, world.hostFirst));`,
     },

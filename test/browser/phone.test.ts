@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
+import { foundPromise } from '../mobile/phone.ts';
 import { closePages } from './chromium.ts';
 import { type PhonePage, phone } from './phone-page.ts';
 
@@ -6,17 +7,6 @@ afterEach(closePages);
 
 const tab = (page: PhonePage, name: string) => page.click(`.modes button:has-text("${name}")`);
 const ON = { acessibilidade: true, consentiu: true };
-const promise = (id: string, tarefa: string) => ({
-  id,
-  promessa: true,
-  confianca: 0.9,
-  tarefas: [{ tarefa }],
-  mensagem: 'mando a planilha',
-  pacote: 'com.whatsapp',
-  app: 'WhatsApp',
-  conversa: 'Telma',
-  em: Date.now(),
-});
 
 test('what was being typed is there again after Android ended the app', async () => {
   const { open } = await phone({ state: ON });
@@ -97,7 +87,7 @@ test('Accessibility opens only after the person read what it is for, and agreed'
 });
 
 test("promises arrive by themselves; Android's back key leads home, then out", async () => {
-  const { open } = await phone({ state: ON, disk: { promises: [promise('1', 'Mandar a planilha')] } });
+  const { open } = await phone({ state: ON, disk: { promises: [foundPromise()] } });
   const page = await open();
   await page.waitForSelector('.inbox-bubble:has-text("Mandar a planilha")');
   await tab(page, 'Ajustes');

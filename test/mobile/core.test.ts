@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { emptyDisk, start, stored } from './phone.ts';
+import { emptyDisk, foundPromise, refusing, start, stored } from './phone.ts';
 
 test('a new phone speaks its own language and starts empty; one with data stays Portuguese', async () => {
   const disk = emptyDisk();
@@ -46,14 +46,7 @@ test('a file that the phone could not read is told of and never written over', a
 test('a phone that stops saving says so once, and again when it saves', async () => {
   const disk = emptyDisk();
   let full = true;
-  const app = await start(disk, {
-    answers: {
-      gravar({ caminho, texto }) {
-        if (full) throw new Error('ENOSPC');
-        disk.files[caminho] = texto;
-      },
-    },
-  });
+  const app = await start(disk, { answers: refusing(disk, () => full) });
   await app.ask.capture('comprar pão');
   await app.settled();
   expect((await app.data()).health).toMatchObject([{ id: 'data-write-failed', needsYou: true }]);
@@ -81,7 +74,7 @@ test('the settings keep only what a phone has, and the agreement outlives them',
 test('the minute puts away what waited too long', async () => {
   let now = Date.now();
   const disk = emptyDisk();
-  disk.promises = [entry()];
+  disk.promises = [foundPromise()];
   const app = await start(disk, { clock: () => now });
   await app.collectPromises();
   app.minuto();
@@ -91,18 +84,6 @@ test('the minute puts away what waited too long', async () => {
   expect(await app.data()).toMatchObject({ inboxAutoParked: 1, inbox: [] });
   app.ask['inbox-autoparked-seen']();
   expect((await app.data()).inboxAutoParked).toBe(0);
-});
-
-const entry = () => ({
-  id: 'p1',
-  promessa: true,
-  confianca: 0.9,
-  tarefa: 'Mandar a planilha',
-  mensagem: 'mando a planilha',
-  pacote: 'com.whatsapp',
-  app: 'WhatsApp',
-  conversa: 'Telma',
-  em: 0,
 });
 
 test('the focus answers go to the phone, and only known ones are counted', async () => {

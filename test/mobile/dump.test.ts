@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { linhasDoDespejo } from '../../mobile/src/pending-dump.ts';
-import { emptyDisk, moments, start } from './phone.ts';
+import { emptyDisk, moments, refusing, start } from './phone.ts';
 
 const texts = (tasks: any[]) => tasks.map((task) => task.text);
 
@@ -34,13 +34,7 @@ test('every word of a dump outlives the app, whenever Android ends it', async ()
 test('a dump is kept until the day that holds it is on the disk', async () => {
   const disk = emptyDisk();
   let broken = true;
-  const answers = {
-    gravar({ caminho, texto }: any) {
-      if (broken && caminho.endsWith('brivane.json')) throw new Error('EIO');
-      disk.files[caminho] = texto;
-    },
-  };
-  const app = await start(disk, { answers });
+  const app = await start(disk, { answers: refusing(disk, (path) => broken && path.endsWith('brivane.json')) });
   expect(await app.ask.capture('comprar pão')).toMatchObject({ ok: true, count: 1 });
   await app.settled();
   expect((await start(disk)).ask['despejo-pendente']()).toBe('comprar pão');

@@ -1,22 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import type { PhoneRadarEntry } from '../../mobile/src/native.ts';
-import { emptyDisk, type Life, moments, start, stored } from './phone.ts';
+import { emptyDisk, foundPromise, type Life, moments, refusing, start, stored } from './phone.ts';
 
 const at = (time: string) => new Date(`2027-03-${time}`).getTime();
 const NOW = at('10T11:00');
-let ids = 0;
-const entry = (about: Partial<PhoneRadarEntry> = {}): PhoneRadarEntry => ({
-  id: `p${++ids}`,
-  promessa: true,
-  confianca: 0.9,
-  tarefas: [{ tarefa: 'Mandar a planilha (amanhã)', frase: 'mando a planilha amanhã' }],
-  mensagem: 'mando a planilha amanhã',
-  pacote: 'com.whatsapp',
-  app: 'WhatsApp',
-  conversa: 'Telma  Prado',
-  em: NOW,
-  ...about,
-});
+const entry = (about: Partial<PhoneRadarEntry> = {}) =>
+  foundPromise({ tarefas: [{ tarefa: 'Mandar a planilha (amanhã)', frase: 'mando a planilha amanhã' }], em: NOW, ...about });
 async function withPromises(entries: PhoneRadarEntry[], life: Life = {}, disk = emptyDisk()) {
   disk.promises = entries;
   const app = await start(disk, { clock: () => NOW, ...life });
@@ -63,12 +52,7 @@ test('ended after any single write, the app loses no promise and asks about none
 test('while the day cannot be saved nothing is let go', async () => {
   let full = true;
   const disk = emptyDisk();
-  const answers = {
-    gravar({ caminho, texto }: any) {
-      if (full && caminho.endsWith('brivane.json')) throw new Error('ENOSPC');
-      disk.files[caminho] = texto;
-    },
-  };
+  const answers = refusing(disk, (path) => full && path.endsWith('brivane.json'));
   const { app } = await withPromises([entry()], { answers }, disk);
   await vi.waitFor(() => expect(app.logged.flat()).toContain('radar: promessas ficam no celular (a entrada nao foi gravada)'));
   expect([disk.promises.length, stored(disk, 'radar-recebidas.json')]).toEqual([1, null]);
