@@ -1,7 +1,7 @@
 /** What the app does, in three areas of three scenes. */
-import { icon, moon, pet, planet } from './art.ts';
+import { icon, moon, planet } from './art.ts';
 import { footer, fullHeader, type PageParts, type PageTools } from './frame.ts';
-import { caption, dayPanel, distractionScene, downloads, meetingScene, promiseQuestion, rowLabel, rows } from './pieces.ts';
+import { caption, dayPanel, distractionScene, invitation, meetingScene, promiseQuestion, rowLabel, rows } from './pieces.ts';
 
 export function features(page: PageTools): PageParts {
   const { t, to, languages } = page;
@@ -35,10 +35,7 @@ export function features(page: PageTools): PageParts {
     ${area(t('Seu dia', 'Your day'), day(page))}
     ${area(t('Confiança', 'Trust'), trust(page))}
     <section class="call" id="${t('baixar', 'download')}">
-      ${pet(1)}
-      <h2>${t('Bora testar? Leva um minuto.', 'Want to try it? It takes a minute.')}</h2>
-      <p class="lead">${t('Grátis, sem conta e sem chave nenhuma.', 'Free, no account, no keys.')}</p>
-      ${downloads(t, 'Linux')}
+      ${invitation(t, t('Grátis, sem conta e sem chave nenhuma.', 'Free, no account, no keys.'))}
     </section>
   </main>`,
     footer: footer(page, links),

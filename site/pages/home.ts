@@ -4,7 +4,7 @@ import { DOWNLOAD, FEEDBACK } from '../settings.ts';
 import { icon, pet } from './art.ts';
 import { desk } from './desk.ts';
 import { footer, fullHeader, type PageParts, type PageTools } from './frame.ts';
-import { caption, dayPanel, distractionScene, downloads, meetingScene, promiseQuestion, rowLabel } from './pieces.ts';
+import { caption, dayPanel, distractionScene, downloads, invitation, meetingScene, promiseQuestion, rowLabel } from './pieces.ts';
 
 export function home(page: PageTools): PageParts {
   const { t, to, languages } = page;
@@ -67,13 +67,15 @@ const hero = ({ t, to }: PageTools) => `
     </div>
   </section>`;
 
+const intro = (kicker: string, title: string, lead = '') => `<div class="intro">
+      <p class="kicker">${kicker}</p>
+      <h2>${title}</h2>
+      ${lead && `<p class="lead">${lead}</p>`}
+    </div>`;
+
 const radar = ({ t }: PageTools) => `
   <section class="section wrap" id="radar">
-    <div class="intro">
-      <p class="kicker">${t('RADAR DE COMPROMISSOS · WINDOWS', 'PROMISE RADAR · WINDOWS')}</p>
-      <h2>${t('Prometeu numa conversa? Ele não deixa sumir.', "Promised something in a chat? It won't let it slip.")}</h2>
-      <p class="lead">${t('Você manda a mensagem, o pet percebe a promessa e pergunta. Nada entra no seu dia sem a sua resposta.', 'You send the message, the pet notices the promise and asks. Nothing gets into your day without your answer.')}</p>
-    </div>
+    ${intro(t('RADAR DE COMPROMISSOS · WINDOWS', 'PROMISE RADAR · WINDOWS'), t('Prometeu numa conversa? Ele não deixa sumir.', "Promised something in a chat? It won't let it slip."), t('Você manda a mensagem, o pet percebe a promessa e pergunta. Nada entra no seu dia sem a sua resposta.', 'You send the message, the pet notices the promise and asks. Nothing gets into your day without your answer.'))}
     <ol class="scenes stages">
       <li>
         <div class="scene app" aria-hidden="true">
@@ -107,11 +109,7 @@ const radar = ({ t }: PageTools) => `
 
 const local = ({ t, to }: PageTools) => `
   <section class="room wrap" id="local">
-    <div class="intro">
-      <p class="kicker">${t('OSTERLO · UM MODELO PEQUENO E LOCAL', 'OSTERLO · A SMALL LOCAL MODEL')}</p>
-      <h2>${t('O Osterlo mora no seu computador. O que você escreve fica nele.', 'Osterlo lives on your computer. What you write stays there.')}</h2>
-      <p class="lead">${t('É um modelo pequeno, treinado no jeito como as pessoas escrevem de verdade. Ele lê seus despejos e as conversas do radar aí mesmo, sem internet.', "It's a small model, trained on how people really write. It reads your dumps and the radar's chats right there, offline.")}</p>
-    </div>
+    ${intro(t('OSTERLO · UM MODELO PEQUENO E LOCAL', 'OSTERLO · A SMALL LOCAL MODEL'), t('O Osterlo mora no seu computador. O que você escreve fica nele.', 'Osterlo lives on your computer. What you write stays there.'), t('É um modelo pequeno, treinado no jeito como as pessoas escrevem de verdade. Ele lê seus despejos e as conversas do radar aí mesmo, sem internet.', "It's a small model, trained on how people really write. It reads your dumps and the radar's chats right there, offline."))}
     <div class="proof app">
       <p class="dump">${t('ligar pro banco às 14h', 'call the bank at 2pm')}<br>${t('terminar o relatório, umas 2 horas', 'finish the report, about 2 hours')}<br>${t('sexta que vem levar o carro na revisão', 'next friday take the car in for service')}</p>
       <p class="osterlo">${icon('spark', 17)} ${t('Osterlo · neste PC · sem internet', 'Osterlo · on this PC · offline')}</p>
@@ -139,10 +137,7 @@ const local = ({ t, to }: PageTools) => `
 
 const daily = ({ t, to }: PageTools) => `
   <section class="section wrap">
-    <div class="intro">
-      <p class="kicker">${t('NO DIA A DIA', 'DAY TO DAY')}</p>
-      <h2>${t('Feito pra não virar mais uma lista pra ignorar.', "Made so it doesn't become one more list to ignore.")}</h2>
-    </div>
+    ${intro(t('NO DIA A DIA', 'DAY TO DAY'), t('Feito pra não virar mais uma lista pra ignorar.', "Made so it doesn't become one more list to ignore."))}
     <div class="scenes pillars">
       <div>
         <div class="scene app" aria-hidden="true">
@@ -173,10 +168,7 @@ const daily = ({ t, to }: PageTools) => `
 const fold = (question: string, answer: string) => `<details><summary>${question}</summary><div class="answer">${answer}</div></details>`;
 const questions = ({ t, to }: PageTools) => `
   <section class="section wrap questions">
-    <div class="intro">
-      <p class="kicker">${t('ANTES DE BAIXAR', 'BEFORE YOU DOWNLOAD')}</p>
-      <h2>${t('Perguntas rápidas.', 'Quick questions.')}</h2>
-    </div>
+    ${intro(t('ANTES DE BAIXAR', 'BEFORE YOU DOWNLOAD'), t('Perguntas rápidas.', 'Quick questions.'))}
     <div class="faq">
       ${fold(t('É grátis mesmo?', 'Is it really free?'), `<p>${t('É. Sem conta e sem cartão. Se quiser retribuir, conta o que achou.', "Yes. No account and no card. If you'd like to give something back, tell us what you think.")}</p>`)}
       ${fold(t('Como ele entende o que eu escrevo?', 'How does it understand what I write?'), `<p>${t('Quem lê é o <a href="#local">Osterlo, um modelo local</a>: funciona no seu computador, sem internet.', '<a href="#local">Osterlo, a local model</a>, reads it on your computer, offline.')} ${t('Ele sugere, você decide.', 'It suggests, you decide.')}</p>`)}
@@ -190,10 +182,7 @@ const questions = ({ t, to }: PageTools) => `
 
 const call = ({ t }: PageTools) => `
   <section class="call wrap">
-    ${pet(1)}
-    <h2>${t('Bora testar? Leva um minuto.', 'Want to try it? It takes a minute.')}</h2>
-    <p class="lead">${t('Baixa, instala e despeja a bagunça.', 'Download, install and dump the mess.')}</p>
-    ${downloads(t, 'Linux', ['dl-win-2', 'dl-linux-2'])}
+    ${invitation(t, t('Baixa, instala e despeja a bagunça.', 'Download, install and dump the mess.'), ['dl-win-2', 'dl-linux-2'])}
   </section>`;
 
 const talk = ({ t }: PageTools) => `

@@ -67,3 +67,9 @@ export const downloads = (t: Say, linux: string, ids?: [string, string]) => {
     <a class="btn second"${id(1)} href="${DOWNLOAD}?os=linux">${linux}</a>
   </div>`;
 };
+
+/** The last thing that a page says. */
+export const invitation = (t: Say, lead: string, ids?: [string, string]) => `${pet(1)}
+    <h2>${t('Bora testar? Leva um minuto.', 'Want to try it? It takes a minute.')}</h2>
+    <p class="lead">${lead}</p>
+    ${downloads(t, 'Linux', ids)}`;
