@@ -1,12 +1,16 @@
 /** The desk on the home page: by hand, as a visitor tries it, and by itself. */
 import { afterEach, expect, test } from 'vitest';
 import { closePages } from './chromium.ts';
-import { openSite, type SitePage, withoutLivePets } from './site-page.ts';
+import { handedOver, openSite, type SitePage, withoutLivePets } from './site-page.ts';
 
 afterEach(closePages);
 
 const NOW = '2026-10-05T10:00'; // a Monday
-const hands = (path = '/') => openSite(path, { reducedMotion: 'reduce', serve: withoutLivePets });
+async function hands(path = '/') {
+  const page = await openSite(path, { reducedMotion: 'reduce', serve: withoutLivePets });
+  await handedOver(page);
+  return page;
+}
 const tasks = (page: SitePage) => page.locator('#d-view .glance-row-text').allInnerTexts();
 const step = (page: SitePage) => page.innerText('#d-step');
 const act = (page: SitePage, name: string) => page.click(`[data-act="${name}"]`);
@@ -19,7 +23,6 @@ async function dump(page: SitePage, text: string) {
 
 test('a dump becomes the list, in its own words and never as markup', async () => {
   const page = await hands();
-  await page.waitForFunction(() => document.querySelector('#d-step')!.textContent!.startsWith('Sua vez'));
   await dump(page, 'pagar, ligar; <b>ler</b>\n\n  ir');
   expect(await tasks(page)).toEqual(['Pagar', 'Ligar', '<b>ler</b>', 'Ir']);
   expect(await step(page)).toBe('Pronto: sua lista, na ordem que você escreveu.');

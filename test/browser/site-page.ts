@@ -51,4 +51,6 @@ export async function openSite(path: string, { serve = () => true, answers = {},
 
 /** For `serve`: the pets stay pictures. */
 export const withoutLivePets = (file: string) => !/^(pets3d|zalmir-gl|luna-gl)\.js$/.test(file);
+/** The demo has handed the desk over, as it does at once with less motion: from now on its line is the visitor's. */
+export const handedOver = (page: Page) => page.waitForSelector('#d-step:text-matches("^(Sua vez|Your turn)")');
 export const luna = () => localStorage.setItem('pevanto-site-pet', 'luna');

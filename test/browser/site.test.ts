@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { afterEach, expect, test } from 'vitest';
 import { closePages } from './chromium.ts';
 import { weakTexts } from './contrast.ts';
-import { luna, openSite, SITE } from './site-page.ts';
+import { handedOver, luna, openSite, SITE } from './site-page.ts';
 
 afterEach(closePages);
 
@@ -83,6 +83,7 @@ test('on Linux its own download comes first', async () => {
 
 test('the chosen pet is the light of every page', async () => {
   const page = await openSite('/', { reducedMotion: 'reduce' });
+  await handedOver(page);
   await page.click('button[data-pet=luna]');
   expect(await page.getAttribute('html', 'data-theme')).toBe('luna');
   expect(await page.innerText('#d-step')).toContain('Luna: a noite.');
