@@ -150,21 +150,14 @@ export function boot({ arquivos, ilegiveis, persistir, writes, clock = Date.now,
   };
 }
 
+const PHONE_CHOICES = [
+  'calendars',
+  'usageCounts',
+  'radarConsent',
+  'focusGuardConsent',
+  'focusGuardSites',
+  'focusGuardMinutes',
+  'planningMode',
+] as const;
 /** The rest of a patch is about a computer. */
-const forPhone = ({
-  calendars,
-  usageCounts,
-  radarConsent,
-  focusGuardConsent,
-  focusGuardSites,
-  focusGuardMinutes,
-  planningMode,
-}: SettingsPatch) => ({
-  calendars,
-  usageCounts,
-  radarConsent,
-  focusGuardConsent,
-  focusGuardSites,
-  focusGuardMinutes,
-  planningMode,
-});
+const forPhone = (patch: SettingsPatch): SettingsPatch => Object.fromEntries(PHONE_CHOICES.map((name) => [name, patch[name]]));

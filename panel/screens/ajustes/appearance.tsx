@@ -8,7 +8,7 @@ import type { Tweaks } from '../../page/tweaks.ts';
 import type { PetKind } from '../../pets/contract.ts';
 import { PetPreview } from '../../pets/pet-preview.tsx';
 import { Choices, Radio } from '../choices.tsx';
-import { Box, Status } from './controls.tsx';
+import { Box, Status, Switch } from './controls.tsx';
 import type { Settings } from './settings.ts';
 import type { AreaProps } from './settings-view.tsx';
 import { TourAgain } from './tour-again.tsx';
@@ -101,13 +101,9 @@ export function AppearanceArea(props: AreaProps) {
           <Box on={preferences.tips} change={setTips} title={tr('Dicas ao passar o mouse')}>
             {tr('— os balõezinhos dourados que explicam cada botão. somem sozinhos quando você pega o jeito.')}
           </Box>
-          <Box
-            on={choices.openAtLogin}
-            change={(openAtLogin) => settings.save('appearance', { openAtLogin })}
-            title={tr('Abrir junto com o sistema')}
-          >
+          <Switch settings={settings} area="appearance" choice="openAtLogin" title={tr('Abrir junto com o sistema')}>
             {tr('— inicia o Pevanto quando você entra no')} {SYSTEMS[choices.platform] ?? 'Windows'}.
-          </Box>
+          </Switch>
         </>
       )}
       <TourAgain settings={settings}>{tr('↺ ver a introdução de novo')}</TourAgain>

@@ -16,6 +16,24 @@ export function Box({ on, change, title, children }: { on: boolean; change(on: b
   );
 }
 
+type OnOrOff = 'captureConsent' | 'focusGuardConsent' | 'openAtLogin' | 'radarAnyApp' | 'radarConsent' | 'shareData' | 'usageCounts';
+interface SwitchProps {
+  settings: Settings;
+  area?: SettingsArea;
+  choice: OnOrOff;
+  title: string;
+  children: ReactNode;
+}
+/** A choice that is saved the moment it changes. */
+export function Switch({ settings, area = 'privacy', choice, title, children }: SwitchProps) {
+  const { choices } = useValue(settings);
+  return (
+    <Box on={choices[choice]} change={(on) => settings.save(area, { [choice]: on })} title={title}>
+      {children}
+    </Box>
+  );
+}
+
 /** The control that was just used doesn't end up under the line about it. */
 const besideFocus = (line: Element | null) => {
   if (line) document.activeElement?.scrollIntoView({ block: 'nearest' });

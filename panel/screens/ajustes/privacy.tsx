@@ -4,7 +4,7 @@ import { useValue } from '../../page/state.ts';
 import type { Tweaks } from '../../page/tweaks.ts';
 import { VoiceModelSetting } from '../../voice/voice-model-setting.tsx';
 import { Choices } from '../choices.tsx';
-import { Box, Status } from './controls.tsx';
+import { Status, Switch } from './controls.tsx';
 import { Learned } from './learned.tsx';
 import type { Settings } from './settings.ts';
 import type { AreaProps } from './settings-view.tsx';
@@ -15,26 +15,18 @@ export function PrivacyArea({ settings, tweaks, setTweaks }: AreaProps) {
   return (
     <>
       <Summary />
-      <Box
-        on={choices.usageCounts}
-        change={(usageCounts) => settings.save('privacy', { usageCounts })}
-        title={tr('Contagens anônimas de uso')}
-      >
+      <Switch settings={settings} choice="usageCounts" title={tr('Contagens anônimas de uso')}>
         {tr(
           '— só números, como quantas tarefas você concluiu ou quantas mensagens o radar viu, sob um código aleatório. Nunca o que você escreve. Vem ligado; desligue quando quiser.',
         )}
-      </Box>
+      </Switch>
       {!MOBILE && (
         <>
-          <Box
-            on={choices.shareData}
-            change={(shareData) => settings.save('privacy', { shareData })}
-            title={tr('Ajudar a melhorar o Pevanto')}
-          >
+          <Switch settings={settings} choice="shareData" title={tr('Ajudar a melhorar o Pevanto')}>
             {tr(
               '— permite armazenar seus despejos e planos sob um código aleatório. Pode conter nomes ou informações que você escreveu; vem desligado por padrão.',
             )}
-          </Box>
+          </Switch>
           <p className="hint">{tr('O Despejar funciona sem internet. Links secretos e credenciais do calendário ficam no computador.')}</p>
         </>
       )}
@@ -91,20 +83,16 @@ function Summary() {
 }
 
 function CaptureSetting({ settings }: { settings: Settings }) {
-  const { captureConsent, shortcuts } = useValue(settings).choices;
+  const { shortcuts } = useValue(settings).choices;
   return (
     <>
       <hr className="rule" />
-      <Box
-        on={captureConsent}
-        change={(captureConsent) => settings.save('privacy', { captureConsent })}
-        title={tr('Permitir “Guardar pro pet”')}
-      >
+      <Switch settings={settings} choice="captureConsent" title={tr('Permitir “Guardar pro pet”')}>
         {tr('— ao usar')} {shortcuts.capture || tr('o menu da bandeja')}
         {tr(
           ', uma imagem da tela principal e o texto copiado são enviados uma vez para extrair a tarefa. A imagem não é salva pelo Pevanto.',
         )}
-      </Box>
+      </Switch>
       <p className="hint">
         {tr('Revise o que está visível antes de capturar. Senhas, conversas e documentos abertos podem aparecer na imagem.')}
       </p>

@@ -2,25 +2,21 @@
 import { MOBILE, tr } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';
 import { Choices } from '../choices.tsx';
-import { Box } from './controls.tsx';
+import { Box, Switch } from './controls.tsx';
 import type { Settings } from './settings.ts';
 
 const MINUTES = [10, 20, 30, 45];
 
 export function RadarSetting({ settings }: { settings: Settings }) {
-  const { radarConsent, radarAnyApp, radarAnyAppAvailable } = useValue(settings).choices;
+  const { radarConsent, radarAnyAppAvailable } = useValue(settings).choices;
   return (
     <>
       <hr className="rule" />
-      <Box
-        on={radarConsent}
-        change={(radarConsent) => settings.save('privacy', { radarConsent })}
-        title={tr('Radar de compromissos (beta)')}
-      >
+      <Switch settings={settings} choice="radarConsent" title={tr('Radar de compromissos (beta)')}>
         {tr(
           '— no Windows, observa a mensagem que você envia em aplicativos de comunicação compatíveis e procura promessas que podem virar trabalho seu. Não captura teclas, ignora senhas e vem ligado; desligue quando quiser.',
         )}
-      </Box>
+      </Switch>
       <p className="hint">
         <b>{tr('Lido aqui, pelo Osterlo. A conversa fica no seu computador e não é guardada.')}</b>{' '}
         {tr(
@@ -30,15 +26,11 @@ export function RadarSetting({ settings }: { settings: Settings }) {
       </p>
       {!MOBILE && radarConsent && radarAnyAppAvailable && (
         <div className="inner">
-          <Box
-            on={radarAnyApp}
-            change={(radarAnyApp) => settings.save('privacy', { radarAnyApp })}
-            title={tr('Ler mensagens de qualquer app')}
-          >
+          <Switch settings={settings} choice="radarAnyApp" title={tr('Ler mensagens de qualquer app')}>
             {tr(
               '— além de WhatsApp, Teams, Slack, Discord e e-mail, o radar lê a mensagem que você envia em qualquer programa de conversa (Telegram, Messenger, Google Chat…). Só conta como enviada quando o texto aparece na conversa.',
             )}
-          </Box>
+          </Switch>
           <p className="hint">
             {tr(
               'Nunca lê: terminal, editor de código, Word, Excel, PowerPoint, documentos e planilhas online, gerenciador de senhas, banco, conversa com IA e o próprio Pevanto. Vem desligado.',
@@ -55,16 +47,12 @@ export function DistractionSetting({ settings }: { settings: Settings }) {
   return (
     <div className="distraction">
       <hr className="rule" />
-      <Box
-        on={focusGuardConsent}
-        change={(focusGuardConsent) => settings.save('privacy', { focusGuardConsent })}
-        title={tr('Aviso de distração')}
-      >
+      <Switch settings={settings} choice="focusGuardConsent" title={tr('Aviso de distração')}>
         {tr('— se você passar')} {focusGuardMinutes}{' '}
         {tr(
           'min rolando os sites marcados, o pet pergunta se aquilo é trabalho, pausa ou se você quer ver sua lista. Vem ligado; desligue quando quiser.',
         )}
-      </Box>
+      </Switch>
       {focusGuardConsent && (
         <div className="inner">
           <p className="hint">
