@@ -24,7 +24,8 @@ export function App({ page }: { page: Page }) {
   const said = useValue(notices);
   const { now } = useValue(page.clock);
   const { block } = useValue(focus);
-  const { burst, cheer, deciding } = useValue(page.joy);
+  const { burst, cheer } = useValue(page.joy);
+  const { busy } = useValue(page.inbox);
   const look = lookOf(preferences, tweaks);
   const lists = useMemo(() => derive(day, now), [day, now]);
   const layout = usePushes(page);
@@ -53,7 +54,7 @@ export function App({ page }: { page: Page }) {
     nextMinutes: lists.nextMinutes,
     meetingNear: lists.meetingNear,
     inbox: lists.inbox,
-    inboxBusy: deciding,
+    inboxBusy: busy,
     full: lists.full,
     cap: lists.cap,
     // the phone's panel already shows the review itself
@@ -72,7 +73,7 @@ export function App({ page }: { page: Page }) {
     refresh: actions.refresh,
     openMeeting: actions.openMeeting,
     toggleFocus: focus.toggle,
-    decideInbox: page.decideInbox,
+    decideInbox: page.inbox.decide,
     answerNudge(choice) {
       notices.answerNudge(choice);
       if (choice === 'return') go.show('now');

@@ -2,7 +2,7 @@
 import type { InboxDecision, PageData, ReviewCorrections } from '../../desktop/contract.ts';
 import { createSpeech } from '../voice/speech.ts';
 import { createVoiceModel } from '../voice/voice-model.ts';
-import { createActions } from './actions.ts';
+import { createActions, type DayActions } from './actions.ts';
 import { createChange } from './change.ts';
 import { createClock } from './clock.ts';
 import { derive } from './derive.ts';
@@ -29,7 +29,7 @@ export function createPage(first: PageData, brain: PageBrain) {
   const tweaks = createTweaks();
   const place = createState(firstPlace(MOBILE));
   keepDraft(place);
-  const joy = createState({ burst: false, cheer: false, deciding: false });
+  const joy = createState({ burst: false, cheer: false });
   const lists = () => derive(store.get(), clock.get().now);
 
   const actions = createActions({
@@ -61,12 +61,7 @@ export function createPage(first: PageData, brain: PageBrain) {
     gate: createGate(),
     preferences: createPreferences(tweaks),
     notices: createNotices(brain, first.updateReady),
-    /** One decision at a time: all buttons of the inbox wait. Answers whether it was saved. */
-    async decideInbox(id: string, decision: InboxDecision, corrections?: ReviewCorrections): Promise<boolean> {
-      if (joy.get().deciding) return false;
-      joy.set({ deciding: true });
-      return actions.decideInbox(id, decision, corrections).finally(() => joy.set({ deciding: false }));
-    },
+    inbox: createInbox(actions.decideInbox),
     focus: createFocusBlock((id) => actions.markDone(id, 'focus')),
     review: createMorningReview({
       brain,
@@ -75,6 +70,21 @@ export function createPage(first: PageData, brain: PageBrain) {
       cap: () => lists().cap,
       refresh: actions.refresh,
     }),
+  };
+}
+
+/** One decision at a time: all buttons of the inbox wait. */
+function createInbox(save: DayActions['decideInbox']) {
+  const state = createState({ busy: false });
+  return {
+    get: state.get,
+    subscribe: state.subscribe,
+    /** Answers whether it was saved. */
+    async decide(id: string, decision: InboxDecision, corrections?: ReviewCorrections): Promise<boolean> {
+      if (state.get().busy) return false;
+      state.set({ busy: true });
+      return save(id, decision, corrections).finally(() => state.set({ busy: false }));
+    },
   };
 }
 

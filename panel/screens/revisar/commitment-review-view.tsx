@@ -13,7 +13,7 @@ export function CommitmentReviewView({ page, lists }: { page: Page; lists: Lists
   const { inbox, reviews, commitmentOf, full, cap } = lists;
   const { data } = useValue(page.store);
   const { now } = useValue(page.clock);
-  const { deciding } = useValue(page.joy);
+  const { busy } = useValue(page.inbox);
   // a newly found promise waits until this one is decided or gone
   const [held, hold] = useState(reviews[0]?.id);
   const current = reviews.find((review) => review.id === held) ?? reviews[0];
@@ -36,8 +36,8 @@ export function CommitmentReviewView({ page, lists }: { page: Page; lists: Lists
           todayFull={full}
           todayCap={cap}
           now={now}
-          busy={deciding}
-          decide={page.decideInbox}
+          busy={busy}
+          decide={page.inbox.decide}
         />
       )}
       {current && <ReviewCard key={current.id} review={current} count={reviews.length} brain={page.brain} onDecided={decided} />}
