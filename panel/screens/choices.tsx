@@ -1,7 +1,7 @@
 /** Buttons of which one is chosen. */
 import type { CSSProperties, ReactNode } from 'react';
 
-export interface Option<T> {
+interface Option<T> {
   value: T;
   text: string;
   lang?: string;
