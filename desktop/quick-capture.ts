@@ -40,7 +40,7 @@ export function createQuickCapture(app: App, { day, captureShot }: QuickCaptureO
     if (!added) throw new Error('não consegui salvar a tarefa capturada');
     if (added.length) {
       count('inbox_added', added.filter((task) => task.landed === 'inbox').length);
-      const first = tasks[0]!.text.slice(0, 60);
+      const first = added[0]!.text.slice(0, 60);
       notify(tr('peguei ✓ — decida no balão'), source ? `${first}  ·  ${source}` : first);
       app.push('data-changed');
       app.showPet(); // the balloon tells it also where notices are muted

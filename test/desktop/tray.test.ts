@@ -1,7 +1,11 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { registerCaptureHotkey } from '../../desktop/capture-shortcut.ts';
 import type { CaptureResult } from '../../desktop/contract.ts';
 import { createQuickCapture } from '../../desktop/quick-capture.ts';
+import { createTaskStore } from '../../desktop/store/task-store.ts';
 import { createTray } from '../../desktop/tray.ts';
 import { createPetWindow } from '../../desktop/window/pet-window.ts';
 import { setLang } from '../../panel/i18n.ts';
@@ -100,7 +104,7 @@ test.each([
 function withCapture(answer: () => Promise<CaptureResult>, consent = true) {
   const t = testApp({ settings: consent ? { capture_consent: true } : {} });
   const sent: { clip: string; imageB64: string }[] = [];
-  const stored: { landed: string }[] = [];
+  const stored: { text: string; landed: string }[] = [];
   const day = { addTasksDetailed: vi.fn(() => stored as any) };
   const capture = createQuickCapture(t.app, {
     day,
@@ -117,7 +121,7 @@ test('a capture sends text and screen, and what comes back waits in the inbox', 
   t.shell.clipboard = ` ${'x'.repeat(5000)} `;
   t.shell.picture = Buffer.from('png');
   t.shell.screens = [{ bounds: { x: 0, y: 0, width: 2560, height: 1440 }, workArea: { x: 0, y: 0, width: 1, height: 1 }, scale: 1.5 }];
-  t.stored.push({ landed: 'inbox' }, { landed: 'parked' });
+  t.stored.push({ text: 'Enviar a proposta', landed: 'inbox' }, { text: 'Ligar', landed: 'parked' });
   await Promise.all([t.capture(), t.capture()]); // a key that is stuck
   expect(t.sent).toEqual([{ clip: 'x'.repeat(4000), imageB64: Buffer.from('png').toString('base64') }]);
   expect(t.shell.asked).toContainEqual(['screenPicture', 1600, 900]);
@@ -125,6 +129,22 @@ test('a capture sends text and screen, and what comes back waits in the inbox', 
   expect(t.shell.notices).toEqual([['peguei ✓ — decida no balão', 'Enviar a proposta  ·  Paulo']]);
   expect(t.counted).toEqual({ capture_hotkey_used: 1, inbox_added: 1 });
   expect(t.app.capturing).toBe(false);
+});
+
+test('the notice names what was added, whatever else the service answered', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'capture-'));
+  try {
+    const day = createTaskStore({ file: join(folder, 'day.json') });
+    day.addTasksDetailed([{ text: 'Ligar' }]);
+    const t = testApp({ settings: { capture_consent: true } });
+    t.shell.clipboard = 'a';
+    const tasks = [null, { text: 'Ligar' }, { text: 'Enviar a proposta' }] as unknown as CaptureResult['tasks'];
+    await createQuickCapture(t.app, { day, captureShot: async () => ({ tasks, source: '' }) })();
+    expect(day.getInbox().map((item) => item.text)).toEqual(['Enviar a proposta']);
+    expect(t.shell.notices).toEqual([['peguei ✓ — decida no balão', 'Enviar a proposta']]);
+  } finally {
+    rmSync(folder, { recursive: true });
+  }
 });
 
 test.each([
