@@ -1,11 +1,8 @@
 /** For tired eyes, for the keyboard alone, and for a computer that shouldn't notice the pet. */
-import { afterEach, expect, test } from 'vitest';
-import { closePages } from './chromium.ts';
+import { expect, test } from 'vitest';
 import { weakTexts } from './contrast.ts';
 import { costOf, type PanelOptions, type PanelPage } from './panel.ts';
 import { openScene, SCENES } from './scenes.ts';
-
-afterEach(closePages);
 
 const show = (name: string, more: Partial<PanelOptions> = {}) => openScene(SCENES[name]!, { pixel: true, ...more });
 

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import type { CalendarFeed, Provider } from '../../desktop/contract.ts';
 import { withoutServices } from '../../desktop/requests/index.ts';
 import { tidyUp } from '../desktop/requests/world.ts';
@@ -68,7 +68,7 @@ test('every choice is saved the moment it changes; a refused one goes back and s
     );
 
     await choice.click();
-    await vi.waitFor(() => expect([control, stored(day)[key]]).toEqual([control, after]));
+    await expect.poll(() => [control, stored(day)[key]]).toEqual([control, after]);
     expect([control, await on()]).toEqual([control, !was]);
     expect(await page.locator('.status').count()).toBe(0);
   }
@@ -83,7 +83,7 @@ test('clicks faster than the saves end where the person left them', async () => 
   day.instead('save-settings', (patch) => new Promise((answer) => answers.push(() => answer(real(patch)))));
   const box = page.locator('.box input').first();
   for (const _ of [1, 2, 3]) await box.click();
-  await vi.waitFor(() => expect(answers).toHaveLength(3));
+  await expect.poll(() => answers).toHaveLength(3);
   for (const answer of answers) {
     answer();
     await page.waitForTimeout(30);
@@ -113,7 +113,7 @@ test('links wait for their button, which waits for the stored ones', async () =>
   await page.click('text=+ adicionar link iCal');
   expect(stored(day).calendars).toHaveLength(1);
   await save.click();
-  await vi.waitFor(async () => expect(await status(page)).toBe('salvo ✓ 0 eventos no calendário'));
+  await expect.poll(() => status(page)).toBe('salvo ✓ 0 eventos no calendário');
   expect(stored(day).calendars.map((c: CalendarFeed) => [c.url, c.tint])).toEqual([
     [feed.url, feed.tint],
     ['https://exemplo.com/b.ics', '#4fb0a6'],
@@ -122,10 +122,10 @@ test('links wait for their button, which waits for the stored ones', async () =>
 
   day.world.breakNextSave('settings');
   await save.click();
-  await vi.waitFor(async () => expect(await status(page)).toBe('erro: não consegui gravar settings.json'));
+  await expect.poll(() => status(page)).toBe('erro: não consegui gravar settings.json');
   day.instead('save-settings', () => ({ ok: true, events: 4, failed: 1 }));
   await save.click();
-  await vi.waitFor(async () => expect(await status(page)).toContain('não consegui ler 1 link.'));
+  await expect.poll(() => status(page)).toContain('não consegui ler 1 link.');
 });
 
 const REFUSED: [Provider, error: string | null, said: string][] = [
@@ -146,7 +146,7 @@ test('a sign-in that fails names its own provider', async () => {
       return { ok: false, error };
     });
     await page.click(provider === 'google' ? 'text=Conectar Google Agenda' : 'text=Conectar Outlook');
-    await vi.waitFor(async () => expect(await status(page)).toContain(said));
+    await expect.poll(() => status(page)).toContain(said);
   }
   const account = { id: 'a1', provider: 'google', email: 'joana@exemplo.com', label: 'joana@exemplo.com', enabled: true };
   day.instead('connect-oauth', () => ({ ok: true, account, accounts: [account] }));
@@ -168,10 +168,10 @@ test('what was learned is deleted by the second click only', async () => {
   expect([await button.textContent(), asked()]).toEqual(['confirmar exclusão', 0]);
   day.instead('reset-task-learning', () => ({ ok: false }));
   await button.click();
-  await vi.waitFor(async () => expect(await status(page)).toBe('não consegui apagar o aprendizado'));
+  await expect.poll(() => status(page)).toBe('não consegui apagar o aprendizado');
   day.instead('reset-task-learning', null);
   await button.click();
-  await vi.waitFor(async () => expect(await button.textContent()).toBe('apagar aprendizado'));
+  await expect.poll(() => button.textContent()).toBe('apagar aprendizado');
 });
 
 test('feedback stays in its box until it was received', async () => {
@@ -182,13 +182,13 @@ test('feedback stays in its box until it was received', async () => {
   day.instead('send-feedback', () => ({ ok: false, error: 'sem internet' }));
   await page.fill('textarea', 'gostei do anel');
   await page.click('.accent');
-  await vi.waitFor(async () => expect(await status(page)).toBe('erro: sem internet'));
+  await expect.poll(() => status(page)).toBe('erro: sem internet');
   await page.click('.modes button');
   await openArea(page, 'feedback');
   expect(await page.inputValue('textarea')).toBe('gostei do anel');
   day.instead('send-feedback', () => ({ ok: true, status: 200 }));
   await page.click('.accent');
-  await vi.waitFor(async () => expect(await status(page)).toBe('valeu! recebido ✓'));
+  await expect.poll(() => status(page)).toBe('valeu! recebido ✓');
   expect(await page.inputValue('textarea')).toBe('');
   expect(day.asked.filter(([name]) => name === 'send-feedback')).toEqual([1, 2].map(() => ['send-feedback', 'gostei do anel']));
 });
@@ -220,7 +220,7 @@ test('areas open from the menu and are counted; the way back leads there; the lo
 
 test('after an update the notes open by themselves, once, in the language of the app', async () => {
   const host = stillHost({ ...DAY, lang: 'en', appVersion: '0.1.0' });
-  const page = await openPanel({ host, open: false, storage: { 'zalmir.lastVersion': '0.0.9' } });
+  const page = await openPanel({ host, pixel: true, open: false, storage: { 'zalmir.lastVersion': '0.0.9' } });
   expect(await page.textContent('.release h2')).toBe('Pevanto is here');
   await page.reload();
   await page.waitForSelector('.pet-hit');

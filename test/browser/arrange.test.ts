@@ -1,10 +1,7 @@
-import { afterEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { Urgency } from '../../desktop/contract.ts';
-import { closePages } from './chromium.ts';
 import { openPanel, stillHost } from './panel.ts';
 import { DAY, NOW, task } from './scenes.ts';
-
-afterEach(closePages);
 
 const arranging = async (marks: [importance: number, urgency: Urgency][]) => {
   const tasks = marks.map(([importance, urgency], i) => task(`t${i + 1}`, `${i + 1}`, 'Geral', { importance, urgency }));

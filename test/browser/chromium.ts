@@ -9,12 +9,15 @@ export const getBrowser = () =>
     ignoreDefaultArgs: ['--hide-scrollbars'], // people see them
     args: [
       '--no-sandbox',
-      '--use-angle=swiftshader',
+      '--use-angle=swiftshader-webgl', // for the pets alone: all else is drawn faster without
       '--enable-unsafe-swiftshader',
       '--use-fake-ui-for-media-stream',
       '--use-fake-device-for-media-stream',
+      // no hidden pages of the address bar, nor a process in reserve, beside each page of ours
+      '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,SpareRendererForSitePerProcess',
     ],
   }));
+process.once('disconnect', () => process.exit()); // a worker whose run was cut short ends too, and its browser with it
 
 /** After a test, so that its pages don't slow the next ones. */
 export const closePages = async () => {

@@ -1,10 +1,7 @@
-import { afterEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { PetProps } from '../../panel/pets/contract.ts';
 import { rockAngle } from '../../panel/pets/pixel/pixel-motion.ts';
-import { closePages } from './chromium.ts';
 import { after, openPet, type PetPage, show, taskDone, work } from './pet-page.ts';
-
-afterEach(closePages);
 
 const pet: PetProps = { kind: 'pevanto', mood: 'wide', px: 7, done: 0, total: 0 };
 interface Drawn {

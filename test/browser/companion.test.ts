@@ -1,12 +1,9 @@
-import { afterEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { PetRegion } from '../../desktop/contract.ts';
-import { closePages } from './chromium.ts';
 import { COMPANION, rest, SMALL } from './companion-scenes.ts';
 import { costOf, openPanel, type PanelPage, settled, stillHost } from './panel.ts';
 import { drawnNow } from './pet-page.ts';
 import { DAY, NOW, openScene, task } from './scenes.ts';
-
-afterEach(closePages);
 
 const told = (host: ReturnType<typeof stillHost>, ...names: string[]) => host.asked.filter(([name]) => names.includes(name));
 const closed = { now: NOW, open: false, size: SMALL, pixel: true };

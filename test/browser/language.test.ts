@@ -16,25 +16,26 @@ const write = (program: Program, selector: string, text: string) =>
 test('another language changes every word; the panel and what was typed stay', async () => {
   const program = await startProgram({ env: { PEVANTO_LANG: 'pt' } });
   const text = () => program.run(`document.querySelector('.panel')?.innerText ?? ''`);
-  const settled = (wanted: string) => vi.waitFor(async () => expect(await text()).toContain(wanted), 5000);
+  const settled = (wanted: string) => expect.poll(text).toContain(wanted);
+  const soon = (step: () => Promise<unknown>) => vi.waitFor(step, 15_000);
 
   await click(program, '.pet-hit');
   await click(program, '.modes button', 'Despejar');
-  await vi.waitFor(() => write(program, '.cap-text', 'pagar o condomínio'));
+  await soon(() => write(program, '.cap-text', 'pagar o condomínio'));
   await click(program, '.gear');
-  await vi.waitFor(() => click(program, '.areas button', 'Feedback'));
-  await vi.waitFor(() => write(program, '.settings textarea', 'adorei o anel'));
+  await soon(() => click(program, '.areas button', 'Feedback'));
+  await soon(() => write(program, '.settings textarea', 'adorei o anel'));
   await click(program, '.back-bar button');
-  await vi.waitFor(() => click(program, '.areas button', 'Aparência'));
-  await vi.waitFor(() => click(program, '.choices button', 'English'));
+  await soon(() => click(program, '.areas button', 'Aparência'));
+  await soon(() => click(program, '.choices button', 'English'));
 
   await settled('Your companion');
   expect(JSON.parse(readFileSync(join(program.folder, 'data', 'settings.json'), 'utf8')).language).toBe('en');
   await click(program, '.back-bar button');
   await settled('Feedback');
   await click(program, '.areas button', 'Feedback');
-  await vi.waitFor(async () => expect(await program.run(`document.querySelector('.settings textarea').value`)).toBe('adorei o anel'));
+  await expect.poll(() => program.run(`document.querySelector('.settings textarea').value`)).toBe('adorei o anel');
   await click(program, '.modes button', 'Dump');
-  await vi.waitFor(async () => expect(await program.run(`document.querySelector('.cap-text').value`)).toBe('pagar o condomínio'));
+  await expect.poll(() => program.run(`document.querySelector('.cap-text').value`)).toBe('pagar o condomínio');
   await program.quit();
 });

@@ -1,11 +1,8 @@
 /** People keep whole addresses in their tasks: nothing may be pushed out of sight by them. */
-import { afterAll, expect, test } from 'vitest';
-import { closePages } from './chromium.ts';
+import { expect, test } from 'vitest';
 import { item, promised, reviewing, toRevisar } from './despejar-scenes.ts';
 import { openPanel, type PanelPage, stillHost } from './panel.ts';
 import { DAY, meeting, NOW, parked, task } from './scenes.ts';
-
-afterAll(closePages);
 
 const LONG = `Conferir https://exemplo.com/${'um/endereco/sem/fim/'.repeat(5)}?id=${'0123456789'.repeat(9)} antes de sexta`;
 const tasks = [task('a', LONG, LONG), task('b', LONG, 'Casa', { before: '18:00', timebox: 60 })];
@@ -26,7 +23,7 @@ const screens: [string, object, ((page: PanelPage) => Promise<unknown>)?][] = [
 ];
 
 test.each(screens)('%s', async (_, record, steps) => {
-  const page = await openPanel({ now: NOW, host: stillHost(record) });
+  const page = await openPanel({ now: NOW, pixel: true, host: stillHost(record) });
   await steps?.(page);
   const wider = await page.evaluate(() =>
     [...document.querySelectorAll('.panel, .panel-body, .triage, .palette-veil, .palette')]

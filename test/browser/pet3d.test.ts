@@ -1,9 +1,6 @@
-import { afterEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { PetProps } from '../../panel/pets/contract.ts';
-import { closePages } from './chromium.ts';
 import { after, openPet, type PetPage, show, taskDone, work } from './pet-page.ts';
-
-afterEach(closePages);
 
 const pet: PetProps = { kind: 'pevanto3d', mood: 'wide', px: 7, done: 2, total: 5 };
 const figure = (page: PetPage) =>

@@ -17,6 +17,7 @@ interface PhoneOptions {
   state?: Partial<PhoneState>;
   storage?: Record<string, string>; // as the page keeps it
   lang?: string;
+  pixel?: boolean; // the pet that costs little to draw; true by default
   userAgent?: string;
   /** Address → what another host answers; every other one is out of reach. */
   web?: Record<string, string>;
@@ -28,7 +29,8 @@ const ORIGIN = 'http://localhost/';
 let standIn: Promise<string> | undefined;
 
 /** A phone keeps its disk: `open` starts the app, as often as wanted. */
-export async function phone({ disk, state, storage, lang = 'pt-BR', userAgent, web = {}, before = '' }: PhoneOptions = {}) {
+export async function phone({ pixel = true, lang = 'pt-BR', web = {}, before = '', ...options }: PhoneOptions = {}) {
+  const { disk, state, storage, userAgent } = options;
   standIn ??= build({ entryPoints: ['mobile/stand-in/page.ts'], bundle: true, write: false, format: 'iife' }).then(
     ({ outputFiles }) => outputFiles[0]!.text,
   );
@@ -50,7 +52,8 @@ export async function phone({ disk, state, storage, lang = 'pt-BR', userAgent, w
     const file = url.pathname === '/' ? '/index.html' : url.pathname;
     return route.fulfill(fileAnswer(join('mobile/www', file)) ?? MISSING);
   });
-  const kept = { 'zalmir.tour': '1', 'zalmir.lastVersion': '0.1.0', ...storage };
+  const look = JSON.stringify(pixel ? { zalmirStyle: 'pixel', lunaStyle: 'pixel' } : {});
+  const kept = { 'zalmir.tour': '1', 'zalmir.lastVersion': '0.1.0', 'zalmir.tweaks': look, ...storage };
   const files = { '/data/pagina.json': JSON.stringify(kept), ...disk?.files };
   const first = JSON.stringify({ files, promises: disk?.promises ?? [] });
   await context.addInitScript({

@@ -1,9 +1,6 @@
-import { afterEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { foundPromise } from '../mobile/phone.ts';
-import { closePages } from './chromium.ts';
 import { type PhonePage, phone } from './phone-page.ts';
-
-afterEach(closePages);
 
 const tab = (page: PhonePage, name: string) => page.click(`.modes button:has-text("${name}")`);
 const ON = { acessibilidade: true, consentiu: true };
@@ -87,7 +84,7 @@ test('Accessibility opens only after the person read what it is for, and agreed'
 });
 
 test("promises arrive by themselves; Android's back key leads home, then out", async () => {
-  const { open } = await phone({ state: ON, disk: { promises: [foundPromise()] } });
+  const { open } = await phone({ pixel: false, state: ON, disk: { promises: [foundPromise()] } });
   const page = await open();
   await page.waitForSelector('.inbox-bubble:has-text("Mandar a planilha")');
   await tab(page, 'Ajustes');

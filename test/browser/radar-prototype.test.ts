@@ -1,9 +1,8 @@
 import { pathToFileURL } from 'node:url';
-import { afterAll, expect, test } from 'vitest';
-import { closePages, getBrowser } from './chromium.ts';
+import { expect, test } from 'vitest';
+import { getBrowser } from './chromium.ts';
 
 const ADDRESS = pathToFileURL('prototipos/radar-linux/zap.html').href;
-afterAll(closePages);
 
 const open = async (address: string) => {
   const page = await (await getBrowser()).newPage();

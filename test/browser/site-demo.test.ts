@@ -1,9 +1,6 @@
 /** The desk on the home page: by hand, as a visitor tries it, and by itself. */
-import { afterEach, expect, test } from 'vitest';
-import { closePages } from './chromium.ts';
+import { expect, test } from 'vitest';
 import { handedOver, openSite, type SitePage, withoutLivePets } from './site-page.ts';
-
-afterEach(closePages);
 
 const NOW = '2026-10-05T10:00'; // a Monday
 async function hands(path = '/') {

@@ -1,10 +1,7 @@
 /** The live pets as any page of the site mounts them, over renderers that only note what they are to draw. */
-import { afterEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { SitePetOptions } from '../../site/pets/site-pet.ts';
-import { closePages } from './chromium.ts';
 import { openSite, type SiteOptions, type SitePage } from './site-page.ts';
-
-afterEach(closePages);
 
 interface Lab {
   drawn: any[];

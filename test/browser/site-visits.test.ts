@@ -1,10 +1,7 @@
 /** What a visit counts, and how a download starts. */
 import type { Route } from 'playwright-core';
-import { afterEach, expect, test } from 'vitest';
-import { closePages } from './chromium.ts';
+import { expect, test } from 'vitest';
 import { openSite, SITE, type SiteOptions, type SitePage, withoutLivePets } from './site-page.ts';
-
-afterEach(closePages);
 
 const still: SiteOptions = { reducedMotion: 'reduce', serve: withoutLivePets };
 const NOW = '2026-10-05T10:00';

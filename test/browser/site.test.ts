@@ -1,10 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { afterEach, expect, test } from 'vitest';
-import { closePages } from './chromium.ts';
+import { expect, test } from 'vitest';
 import { weakTexts } from './contrast.ts';
-import { handedOver, luna, openSite, SITE } from './site-page.ts';
-
-afterEach(closePages);
+import { handedOver, luna, openSite, SITE, withoutLivePets } from './site-page.ts';
 
 const TWINS = [
   ['/', '/en/'],
@@ -68,7 +65,7 @@ test.each([
   ['Android 15; Linux', '/en/', 'version: 0.9.1', 'free · no account · beta 0.9.1', ['Download for Windows', 'Linux (AppImage)']],
   ['Windows NT 10.0', '/en/', 'size: 5', 'free · no account · takes 1 minute', ['Download for Windows', 'Linux (AppImage)']],
 ])('the downloads for %s', async (system, path, text, meta, buttons) => {
-  const page = await openSite(path, { userAgent: `Mozilla/5.0 (${system})`, answers: feed(text) });
+  const page = await openSite(path, { userAgent: `Mozilla/5.0 (${system})`, answers: feed(text), serve: withoutLivePets });
   await page.waitForLoadState('networkidle');
   expect(await page.innerText('#meta')).toBe(meta);
   expect((await page.locator('.hero .btn').allInnerTexts()).map((label) => label.trim())).toEqual(buttons);
@@ -93,7 +90,11 @@ test('the chosen pet is the light of every page', async () => {
 });
 
 test('a message goes out once, and one that did not keeps its text', async () => {
-  const page = await openSite('/en/#contato', { reducedMotion: 'reduce', answers: { '/form': (route) => route.fulfill({ json: {} }) } });
+  const page = await openSite('/en/#contato', {
+    reducedMotion: 'reduce',
+    serve: withoutLivePets,
+    answers: { '/form': (route) => route.fulfill({ json: {} }) },
+  });
   const note = () => page.innerText('#fb-note');
   await page.fill('#fb-msg', '   ');
   await page.click('#fb-send');
@@ -111,7 +112,7 @@ test('a message goes out once, and one that did not keeps its text', async () =>
 });
 
 test('the download bar stands in for the buttons that are out of sight', async () => {
-  const page = await openSite('/', { reducedMotion: 'reduce' });
+  const page = await openSite('/', { reducedMotion: 'reduce', serve: withoutLivePets });
   expect(await page.isVisible('#float-a')).toBe(false);
   await page.evaluate(() => document.getElementById('contato')!.scrollIntoView());
   await page.waitForSelector('#float.on');

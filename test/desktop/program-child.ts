@@ -3,6 +3,7 @@ import { chromiumShell } from '../../desktop/shell/chromium.ts';
 
 const shell = chromiumShell({ root: 'dist/page', userData: 'nowhere', version: '1.2.3', headless: true });
 process.on('SIGTERM', () => shell.quit());
+process.on('disconnect', () => shell.quit()); // the tests are gone
 process.on('message', async ({ id, script }: any) => {
   try {
     process.send!({ id, value: await shell.window()!.run(script) });

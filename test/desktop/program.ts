@@ -4,6 +4,7 @@ import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build } from 'esbuild';
+import { onTestFinished } from 'vitest';
 
 let bundle: Promise<string> | undefined;
 const bundled = async () => {
@@ -37,6 +38,7 @@ export async function startProgram({ folder = mkdtempSync(join(tmpdir(), 'pevant
     stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
   });
   const ended = new Promise<number | null>((done) => child.once('exit', done));
+  onTestFinished(() => void child.kill('SIGKILL')); // when the test didn't come to its end
   const waiting = new Map<number, { ok: (value: any) => void; no: (e: Error) => void }>();
   let last = 0;
   const ready = new Promise<void>((ok) => {

@@ -76,9 +76,9 @@ test('a new lock holder is told of each later start', async () => {
   const called = vi.fn();
   first.on('second-start', called);
   expect([await first.lock(), await second.lock()]).toEqual([true, false]);
-  await vi.waitFor(() => expect(called).toHaveBeenCalledTimes(1));
+  await expect.poll(() => called).toHaveBeenCalledTimes(1);
   first.quit();
-  await vi.waitFor(async () => expect(await third.lock()).toBe(true));
+  await expect.poll(() => third.lock()).toBe(true);
   third.quit();
 });
 
