@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { defineConfig } from 'vitest/config';
 
 /** They start browsers, each with several busy processes. */
-const screens = ['test/browser/**/*.test.ts', 'test/desktop/{program,shot}.test.ts', 'test/desktop/shell/chromium.test.ts'];
+const screens = ['test/browser/**/*.test.ts', 'test/desktop/{start/program,shot/shot}.test.ts', 'test/desktop/shell/chromium.test.ts'];
 
 export default defineConfig({
   test: {

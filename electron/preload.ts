@@ -1,6 +1,6 @@
 /** The road to the main process; the page's first script builds the rest on it. */
 import { contextBridge, ipcRenderer } from 'electron';
-import type { Transport } from '../desktop/bridge.ts';
+import type { Transport } from '../desktop/bridge/bridge.ts';
 
 const transport: Transport = {
   ask: (name, args) => ipcRenderer.invoke('ask', name, args),

@@ -1,6 +1,6 @@
 /** The program as people install it. */
 import { app } from 'electron';
-import { launch } from '../desktop/launch.ts';
+import { launch } from '../desktop/start/launch.ts';
 import { electronShell } from './shell.ts';
 
 const shell = electronShell();

@@ -2,7 +2,7 @@
 // `node scripts/run.mjs scripts/build-oauth-config.ts [--require-google]`.
 import { mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { APP_DIR } from '../desktop/paths.ts';
+import { APP_DIR } from '../desktop/files/paths.ts';
 
 export function main(args: string[], { root = APP_DIR, env = process.env, log = console.log } = {}) {
   const variable = (name: string) => (env[`PEVANTO_${name}`] ?? '').trim();

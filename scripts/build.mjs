@@ -26,7 +26,7 @@ const scripts = readdirSync('panel/entries').map((file) => [parse(file).name, `p
 
 /** Each bundle: what goes in, and how. One whose source isn't there yet is passed over. */
 const bundles = {
-  desktop: [{ ...node, entryPoints: ['desktop/start.ts', 'desktop/osterlo/worker.ts'], outdir: 'dist/desktop' }],
+  desktop: [{ ...node, entryPoints: ['desktop/start/start.ts', 'desktop/osterlo/worker.ts'], outdir: 'dist/desktop' }],
   page: [
     {
       ...web,

@@ -2,11 +2,11 @@
 // `node scripts/run.mjs scripts/osterlo-smoke.ts`
 import { resolve } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+import { APP_DIR } from '../desktop/files/paths.ts';
+import { planoDoDespejo } from '../desktop/osterlo/despejo/plano-local.ts';
 import { criarOsterlo } from '../desktop/osterlo/index.ts';
 import { arquivosProntos } from '../desktop/osterlo/leitor.ts';
-import { planoDoDespejo } from '../desktop/osterlo/plano-local.ts';
 import { nodeProcess } from '../desktop/osterlo/processo-node.ts';
-import { APP_DIR } from '../desktop/paths.ts';
 import { bundleWorker } from '../test/desktop/osterlo/worker-bundle.ts';
 
 const MENSAGENS: [string, string[]][] = [

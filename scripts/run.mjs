@@ -1,4 +1,4 @@
-// Runs a TypeScript file of the project: `node scripts/run.mjs scripts/measure-store.ts [arguments]`.
+// Runs a TypeScript file of the project: `node scripts/run.mjs scripts/measure/measure-store.ts [arguments]`.
 // A file that exports `main` has it called with the arguments; what it gives is the exit status.
 import { spawn } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';

@@ -2,7 +2,7 @@
 import { execFileSync } from 'node:child_process';
 import { readFileSync, statSync } from 'node:fs';
 import { extname, join } from 'node:path';
-import { APP_DIR } from '../desktop/paths.ts';
+import { APP_DIR } from '../desktop/files/paths.ts';
 
 const SKIPPED_FOLDERS = ['panel/vendor/', 'dist/', 'node_modules/', 'site/node_modules/'];
 const NOT_TEXT = new Set(

@@ -7,7 +7,7 @@ import { existsSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { VIEWS } from '../desktop/shot/views.ts';
-import { MODEL } from '../desktop/voice.ts';
+import { MODEL } from '../desktop/speech/voice.ts';
 
 const AT_ONCE = Math.max(1, Math.min(6, availableParallelism() - 1));
 /** What can't be shown here, and why. */

@@ -1,7 +1,7 @@
 /** A failed reading → what the person can do about it, in plain words. */
 import { tr } from '../../panel/i18n.ts';
-import type { CalendarIssue } from '../contract.ts';
-import { messageOf } from '../error-text.ts';
+import type { CalendarIssue } from '../bridge/contract.ts';
+import { messageOf } from '../files/error-text.ts';
 
 type Advice = Pick<CalendarIssue, 'fix' | 'text'>;
 /** The first rule that matches: a 403 can be the app's own fault, which no new sign-in mends. */

@@ -1,16 +1,16 @@
 /** The one merged list of the person's meetings, and what they asked of it. */
 import { tr } from '../../panel/i18n.ts';
-import type { Log, SettingsFile } from '../app.ts';
-import { fetchEvents as readFeed } from '../calendar.ts';
-import type { CalendarEvent, CalendarFeed, CalendarIssue, Handlers, HiddenMeeting, Provider, Requests } from '../contract.ts';
-import { MINUTE } from '../durations.ts';
-import { errorText, messageOf } from '../error-text.ts';
-import { createHourlyNews } from '../hourly-news.ts';
-import { cleanHttpUrl } from '../meeting-link.ts';
-import type { AccountEvent } from '../oauth-calendar.ts';
-import type { Sources } from '../sources.ts';
+import type { Log, SettingsFile } from '../app/app.ts';
+import type { CalendarEvent, CalendarFeed, CalendarIssue, Handlers, HiddenMeeting, Provider, Requests } from '../bridge/contract.ts';
+import { errorText, messageOf } from '../files/error-text.ts';
+import { MINUTE } from '../time/durations.ts';
+import { createHourlyNews } from '../time/hourly-news.ts';
+import { fetchEvents as readFeed } from './calendar.ts';
 import { feedsOf, hiddenOf, hiddenToStore } from './feeds.ts';
 import { calendarIssueFrom } from './issue.ts';
+import { cleanHttpUrl } from './meeting-link.ts';
+import type { AccountEvent } from './oauth-calendar.ts';
+import type { Sources } from './sources.ts';
 
 interface MeetingsOptions {
   settings: SettingsFile;

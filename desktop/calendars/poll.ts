@@ -1,9 +1,9 @@
 /** Every five minutes: the list read again, and one alert for each meeting that is about to begin. */
 import { tr } from '../../panel/i18n.ts';
-import type { Log } from '../app.ts';
-import { DAY, MINUTE } from '../durations.ts';
-import { errorText } from '../error-text.ts';
-import { createHourlyNews } from '../hourly-news.ts';
+import type { Log } from '../app/app.ts';
+import { errorText } from '../files/error-text.ts';
+import { DAY, MINUTE } from '../time/durations.ts';
+import { createHourlyNews } from '../time/hourly-news.ts';
 import type { Meetings } from './meetings.ts';
 
 interface PollOptions {

@@ -1,5 +1,5 @@
 /** Turns a stream of "this site is in front" into a warning once enough active time has come together. */
-import { HOUR, MINUTE, SECOND } from '../durations.ts';
+import { HOUR, MINUTE, SECOND } from '../time/durations.ts';
 import { DEFAULT_MINUTES, normalizeSites, safeSite } from './sites.ts';
 
 interface FocusObservation {

@@ -1,8 +1,8 @@
 /** Runs the program that sees which marked site is in front, if any: it tells the site's id and the idle seconds, nothing else. */
-import type { Log } from '../app.ts';
-import { MINUTE } from '../durations.ts';
-import { errorText } from '../error-text.ts';
-import { type StartHelper, startHelper } from '../outside-helper.ts';
+import type { Log } from '../app/app.ts';
+import { type StartHelper, startHelper } from '../app/outside-helper.ts';
+import { errorText } from '../files/error-text.ts';
+import { MINUTE } from '../time/durations.ts';
 import { DEFAULT_THRESHOLD_MS, type Drift, FocusDriftDetector } from './detector.ts';
 import { DEFAULT_SITES, normalizeSites, safeSite } from './sites.ts';
 
@@ -45,7 +45,7 @@ export function startFocusSentinel({
   }
   const detector = new FocusDriftDetector({ thresholdMs, sites: marked, now: clock, onDrift });
   const helper = startHelper({
-    script: 'focus-sentinel.ps1',
+    script: 'focus/focus-sentinel.ps1',
     args: ['-Sites', marked.join(',')],
     longestLine: 16_384,
     start,

@@ -1,15 +1,25 @@
 /** Asks "is this work?" over the pet when it may, and takes the person's answer. */
-import type { App } from '../app.ts';
-import type { Task } from '../contract.ts';
-import { MINUTE } from '../durations.ts';
-import { errorText } from '../error-text.ts';
-import { isRecord } from '../is-record.ts';
-import { createRestarts, type StartHelper } from '../outside-helper.ts';
-import type { FocusWatch } from '../requests/services.ts';
-import { consentOn, type Settings } from '../settings-file.ts';
+import type { App } from '../app/app.ts';
+import { createRestarts, type StartHelper } from '../app/outside-helper.ts';
+import type { Task } from '../bridge/contract.ts';
+import { errorText } from '../files/error-text.ts';
+import { isRecord } from '../files/is-record.ts';
+import { consentOn, type Settings } from '../files/settings-file.ts';
+import { MINUTE } from '../time/durations.ts';
 import type { Drift } from './detector.ts';
 import { type FocusHelperHandle, startFocusSentinel } from './helper.ts';
 import { normalizeMinutes, normalizeSites, safeSite, siteLabel } from './sites.ts';
+
+export interface FocusWatch {
+  available: boolean;
+  running(): boolean;
+  start(): void; // does nothing when it can't run, is off, has no site to watch or runs already
+  stop(): void;
+  /** The person's answer to a warning; the one on screen when no site is named. */
+  answer(decision: string, site?: string): void;
+  /** Whether a focus block runs in the page. */
+  setSession(active: boolean): void;
+}
 
 interface FocusWatchOptions {
   tasks: () => Task[]; // today's

@@ -1,6 +1,6 @@
 /** The code of the model's process: answers requests with the two readers, on one loaded model. */
 import { constants, setPriority } from 'node:os';
-import { criarDespejoNeural } from './despejo-neural.ts';
+import { criarDespejoNeural } from './despejo/despejo-neural.ts';
 import { abrirSessao, criarLeitor } from './leitor.ts';
 import type { OsterloReply, OsterloRequest } from './processo.ts';
 import { runtimePadrao } from './sessao.ts';

@@ -1,11 +1,11 @@
 /** A developer's way to read a promise without a local model: the cloud service gets it without a name in it. */
-import type { App } from '../app.ts';
-import type { CapturedTask, CaptureResult } from '../contract.ts';
-import { MINUTE } from '../durations.ts';
-import type { CapturePayload } from '../gemini.ts';
-import { isRecord } from '../is-record.ts';
-import { identityCandidatesFromContext, redactForModel, restoreFromModel, restoreTaskFromModel } from '../privacy-redactor.ts';
+import type { App } from '../app/app.ts';
+import type { CapturedTask, CaptureResult } from '../bridge/contract.ts';
+import type { CapturePayload } from '../cloud/gemini.ts';
+import { isRecord } from '../files/is-record.ts';
+import { MINUTE } from '../time/durations.ts';
 import type { RadarCandidate } from './lines.ts';
+import { identityCandidatesFromContext, redactForModel, restoreFromModel, restoreTaskFromModel } from './privacy-redactor.ts';
 
 export interface CloudOptions extends Pick<App, 'log' | 'count'> {
   captureShot: (payload: CapturePayload) => Promise<CaptureResult>;

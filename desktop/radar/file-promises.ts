@@ -1,9 +1,9 @@
 /** What the radar found goes into the inbox, each task with its promise in the ledger: both are saved, or neither. */
-import type { AddedTask, CapturedTask, Commitment } from '../contract.ts';
-import { changeTogether } from '../kept-state.ts';
-import type { Ledger } from '../ledger/ledger.ts';
-import { type CommitmentMetadata, FROM_RADAR, type PromisedTask } from '../ledger/promises.ts';
-import type { TaskStore } from '../store/task-store.ts';
+import type { AddedTask, CapturedTask, Commitment } from '../bridge/contract.ts';
+import type { TaskStore } from '../day/task-store.ts';
+import { changeTogether } from '../files/kept-state.ts';
+import type { Ledger } from '../promises/ledger.ts';
+import { type CommitmentMetadata, FROM_RADAR, type PromisedTask } from '../promises/promises.ts';
 
 /** Null when it couldn't be saved. A text that waits or is open already isn't added again. */
 export function filePromises(

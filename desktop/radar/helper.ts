@@ -1,8 +1,8 @@
 /** Runs the program that sees what the person sends in chat and mail windows, and ends it when it has gone silent. */
-import type { Count, Log } from '../app.ts';
-import { MINUTE } from '../durations.ts';
-import { errorText } from '../error-text.ts';
-import { type StartHelper, startHelper } from '../outside-helper.ts';
+import type { Count, Log } from '../app/app.ts';
+import { type StartHelper, startHelper } from '../app/outside-helper.ts';
+import { errorText } from '../files/error-text.ts';
+import { MINUTE } from '../time/durations.ts';
 import { createRadarLines, type RadarCandidate } from './lines.ts';
 
 interface RadarHelperOptions {
@@ -48,7 +48,7 @@ export function startCommitmentRadar({
   const read = createRadarLines({ onCandidate, log, count, lerTudo, clock });
 
   const helper = startHelper({
-    script: 'commitment-radar.ps1',
+    script: 'radar/commitment-radar.ps1',
     args: qualquerApp ? ['-AnyApp'] : [],
     longestLine: 65_536,
     start,

@@ -1,7 +1,7 @@
 /** What each line of the radar's helper means; a sent message that may hold a promise becomes a candidate. */
-import type { Count, Log } from '../app.ts';
-import { MINUTE } from '../durations.ts';
-import { isRecord } from '../is-record.ts';
+import type { Count, Log } from '../app/app.ts';
+import { isRecord } from '../files/is-record.ts';
+import { MINUTE } from '../time/durations.ts';
 import { classifyOutgoingEvent, type OutgoingVerdict, worthReading } from './classifier.ts';
 import { channelGroup, channelOf, contextForReader, normalizeConversationName } from './labels.ts';
 import { completeFromConversation, normalizeMessage, withoutCurrentOutgoingMessage } from './message.ts';

@@ -1,14 +1,14 @@
 /** What the radar found waits in the inbox for the person's decision, each task with its promise in the ledger. */
 import { tr } from '../../panel/i18n.ts';
-import type { App } from '../app.ts';
-import type { CapturedTask, CommitmentNotice } from '../contract.ts';
-import type { Ledger } from '../ledger/ledger.ts';
-import { attempt } from '../life.ts';
-import { PromiseNotFiled } from '../radar-queue.ts';
-import type { TaskStore } from '../store/task-store.ts';
+import type { App } from '../app/app.ts';
+import { attempt } from '../app/life.ts';
+import type { CapturedTask, CommitmentNotice } from '../bridge/contract.ts';
+import type { TaskStore } from '../day/task-store.ts';
+import type { Ledger } from '../promises/ledger.ts';
 import { filePromises } from './file-promises.ts';
 import { channelOf } from './labels.ts';
 import type { RadarCandidate } from './lines.ts';
+import { PromiseNotFiled } from './radar-queue.ts';
 
 interface Proposal {
   candidate: RadarCandidate;

@@ -1,12 +1,12 @@
 /** One sent message → tasks for the inbox, or a proposed change of an older promise. Nothing is decided for the person. */
 import { getLang, tr } from '../../panel/i18n.ts';
-import type { App } from '../app.ts';
-import type { Ledger } from '../ledger/ledger.ts';
-import { clean } from '../ledger/text.ts';
-import { attempt } from '../life.ts';
-import type { LocalModels } from '../local-model.ts';
+import type { App } from '../app/app.ts';
+import { attempt } from '../app/life.ts';
+import { separarPrazo } from '../osterlo/despejo/plano-local.ts';
 import { comDestino, formatoDoContexto, lerMensagem, linguaDaMensagem } from '../osterlo/index.ts';
-import { separarPrazo } from '../osterlo/plano-local.ts';
+import type { LocalModels } from '../osterlo/local-model.ts';
+import type { Ledger } from '../promises/ledger.ts';
+import { clean } from '../promises/text.ts';
 import { repeatsOpenCommitment } from './classifier.ts';
 import type { CloudReading } from './cloud.ts';
 import { personFromWindowTitle } from './labels.ts';

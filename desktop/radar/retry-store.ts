@@ -4,9 +4,9 @@
  */
 import { readdirSync, unlinkSync } from 'node:fs';
 import { basename, dirname, join, parse } from 'node:path';
-import { MINUTE } from '../durations.ts';
-import { readJson, writeAtomic } from '../safe-json.ts';
-import { tryTo } from '../try-to.ts';
+import { readJson, writeAtomic } from '../files/safe-json.ts';
+import { tryTo } from '../files/try-to.ts';
+import { MINUTE } from '../time/durations.ts';
 import type { RadarCandidate } from './lines.ts';
 
 export interface RadarRetryItem {

@@ -1,21 +1,36 @@
 /** The radar's place in the program: when its helper runs, and what becomes of the messages that it sees. */
-import type { App } from '../app.ts';
-import type { Ledger } from '../ledger/ledger.ts';
-import { FROM_RADAR } from '../ledger/promises.ts';
-import { attempt } from '../life.ts';
-import { type LocalModels, osterloDir } from '../local-model.ts';
-import { createRestarts, type StartHelper } from '../outside-helper.ts';
-import { createRadarQueue } from '../radar-queue.ts';
-import type { Radar } from '../requests/services.ts';
-import { consentOn } from '../settings-file.ts';
-import type { TaskStore } from '../store/task-store.ts';
+import type { App } from '../app/app.ts';
+import { attempt } from '../app/life.ts';
+import { createRestarts, type StartHelper } from '../app/outside-helper.ts';
+import type { Commitment, ReviewCorrections } from '../bridge/contract.ts';
+import type { TaskStore } from '../day/task-store.ts';
+import { consentOn, type Settings } from '../files/settings-file.ts';
+import { type LocalModels, osterloDir } from '../osterlo/local-model.ts';
+import type { Ledger } from '../promises/ledger.ts';
+import { FROM_RADAR } from '../promises/promises.ts';
 import { type CloudOptions, createCloudReader } from './cloud.ts';
 import { type RadarHelperHandle, startCommitmentRadar } from './helper.ts';
 import { channelGroup } from './labels.ts';
 import { createProposals } from './proposals.ts';
+import { createRadarQueue } from './radar-queue.ts';
 import { createRadarReading } from './reading.ts';
 import type { RadarRetry } from './retry-store.ts';
 import { teachModelWords } from './words.ts';
+
+export interface Radar {
+  /** Whether it can run on this computer at all. */
+  available: boolean;
+  isOn(settings: Settings): boolean;
+  running(): boolean;
+  start(): void; // does nothing when it can't run, is off or runs already
+  stop(): void;
+  /** How many messages are kept for a later reading. */
+  waiting(): number;
+  /** Deletes the messages kept for a later reading. */
+  forgetWaiting(): void;
+  /** The person judged a promise that it found; the commitment as it was before. */
+  countVerdict(commitment: Commitment | undefined, kept: boolean, corrections: ReviewCorrections): void;
+}
 
 interface RadarOptions {
   day: TaskStore;

@@ -1,6 +1,6 @@
 /** The frame that all changing requests share: what they answer with, what is counted. */
-import type { InboxToken, RendererData } from '../contract.ts';
-import { TODAY_CAP } from '../store/state.ts';
+import type { InboxToken, RendererData } from '../bridge/contract.ts';
+import { TODAY_CAP } from '../day/state.ts';
 import type { Context } from './context.ts';
 
 type DataRecord = () => RendererData;

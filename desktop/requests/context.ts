@@ -2,13 +2,13 @@
  * All that the request handlers know of the world. Nothing here names a host: the desktop and the phone each make one
  * and run the same handlers over it.
  */
-import type { Count, Log, SettingsFile } from '../app.ts';
-import type { Handlers, HealthIssue, Messages, Notices, PetLayout, Requests } from '../contract.ts';
-import type { Ledger } from '../ledger/ledger.ts';
-import type { Post } from '../post.ts';
-import type { Consent, Settings } from '../settings-file.ts';
+import type { Count, Log, SettingsFile } from '../app/app.ts';
+import type { Handlers, HealthIssue, Messages, Notices, PetLayout, Requests } from '../bridge/contract.ts';
+import type { Post } from '../cloud/post.ts';
+import type { TaskStore } from '../day/task-store.ts';
+import type { Consent, Settings } from '../files/settings-file.ts';
+import type { Ledger } from '../promises/ledger.ts';
 import type { Shell } from '../shell/shell.ts';
-import type { TaskStore } from '../store/task-store.ts';
 import type { Services } from './services.ts';
 
 export interface Context extends Services {

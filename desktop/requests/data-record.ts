@@ -1,9 +1,9 @@
 /** The one record that the page draws from, and the upkeep of the promises that goes before it. */
 import { getLang, tr } from '../../panel/i18n.ts';
+import type { Commitment, RendererData } from '../bridge/contract.ts';
 import { hiddenOf } from '../calendars/feeds.ts';
-import type { Commitment, RendererData } from '../contract.ts';
-import { dayKey } from '../day-key.ts';
-import { TODAY_CAP } from '../store/state.ts';
+import { TODAY_CAP } from '../day/state.ts';
+import { dayKey } from '../time/day-key.ts';
 import type { Context } from './context.ts';
 import { planningMode } from './settings.ts';
 

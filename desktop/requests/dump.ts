@@ -1,8 +1,8 @@
 /** A brain dump becomes tasks. Whatever reads it, and whether or not it can: every line of the person is kept. */
 import { getLang, tr } from '../../panel/i18n.ts';
-import type { DayPlan, DumpOutcome, PlannedTask, Task } from '../contract.ts';
-import { dayKey } from '../day-key.ts';
-import { errorText } from '../error-text.ts';
+import type { DayPlan, DumpOutcome, PlannedTask, Task } from '../bridge/contract.ts';
+import { errorText } from '../files/error-text.ts';
+import { dayKey } from '../time/day-key.ts';
 import type { Context, RequestHandlers } from './context.ts';
 import { type PlanInput, READING_LIMIT } from './services.ts';
 

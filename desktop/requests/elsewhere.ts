@@ -1,7 +1,7 @@
 /** What leaves the program: typed feedback, the pages of the product's site, the data folder in the file manager. */
 import { tr } from '../../panel/i18n.ts';
 import { ADDRESSES } from '../../proxy/lib/addresses.ts';
-import { messageOf } from '../error-text.ts';
+import { messageOf } from '../files/error-text.ts';
 import type { Context, RequestHandlers } from './context.ts';
 
 const LONGEST_FEEDBACK = 5000;

@@ -1,9 +1,9 @@
 /** The person decides what was captured for them, and whether a promise that the radar heard was one. */
 import { tr } from '../../panel/i18n.ts';
-import type { Commitment, CommitmentStatus, InboxDecision, InboxToken, ReviewCorrections, ReviewDecision } from '../contract.ts';
-import { changeTogether } from '../kept-state.ts';
-import { projectIdOf } from '../store/state.ts';
-import type { TaskStore } from '../store/task-store.ts';
+import type { Commitment, CommitmentStatus, InboxDecision, InboxToken, ReviewCorrections, ReviewDecision } from '../bridge/contract.ts';
+import { projectIdOf } from '../day/state.ts';
+import type { TaskStore } from '../day/task-store.ts';
+import { changeTogether } from '../files/kept-state.ts';
 import { type Answers, countInboxDecision } from './answers.ts';
 import type { Context, RequestHandlers } from './context.ts';
 import { createTakeBack } from './take-back.ts';

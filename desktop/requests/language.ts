@@ -1,7 +1,7 @@
 /** The app's language: decided at the first start, changed in "Ajustes". */
 import { getLang, setLang } from '../../panel/i18n.ts';
-import type { Lang } from '../contract.ts';
-import { errorText } from '../error-text.ts';
+import type { Lang } from '../bridge/contract.ts';
+import { errorText } from '../files/error-text.ts';
 import type { Context, RequestHandlers } from './context.ts';
 
 const RELOAD_AFTER_MS = 60; // the answer reaches the page first

@@ -1,6 +1,6 @@
 /** Each task left over from an earlier day: keep it, park it, drop it, or it was done. Bare answers. */
-import type { UndoToken } from '../contract.ts';
-import { changeTogether } from '../kept-state.ts';
+import type { UndoToken } from '../bridge/contract.ts';
+import { changeTogether } from '../files/kept-state.ts';
 import { noteTodayFull } from './answers.ts';
 import type { Context, RequestHandlers } from './context.ts';
 

@@ -1,8 +1,8 @@
 /** What the person does with the tasks kept for later. */
 import { tr } from '../../panel/i18n.ts';
-import type { ParkedItem, RemovalToken } from '../contract.ts';
-import { changeTogether } from '../kept-state.ts';
-import { TODAY_CAP } from '../store/state.ts';
+import type { ParkedItem, RemovalToken } from '../bridge/contract.ts';
+import { TODAY_CAP } from '../day/state.ts';
+import { changeTogether } from '../files/kept-state.ts';
 import { type Answers, noteTodayFull } from './answers.ts';
 import type { Context, RequestHandlers } from './context.ts';
 

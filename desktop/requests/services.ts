@@ -3,10 +3,12 @@
  * no model, so every line of a dump becomes a task; no calendar, so the day has no meetings.
  */
 import { tr } from '../../panel/i18n.ts';
+import type { ConnectedAccount, DayPlan, Provider, SplitStep } from '../bridge/contract.ts';
 import type { Meetings } from '../calendars/meetings.ts';
-import type { Commitment, ConnectedAccount, DayPlan, Provider, ReviewCorrections, SplitStep } from '../contract.ts';
-import { consentOn, type Settings } from '../settings-file.ts';
-import type { Voice } from '../voice.ts';
+import { consentOn } from '../files/settings-file.ts';
+import type { FocusWatch } from '../focus/watch.ts';
+import type { Radar } from '../radar/service.ts';
+import type { Voice } from '../speech/voice.ts';
 
 /** The local model of the app's language. */
 export interface DumpReader {
@@ -40,32 +42,6 @@ export type Calendars = Pick<Meetings, 'events' | 'issues' | 'unreadLinks' | 're
 };
 
 export type Speech = Pick<Voice, 'status' | 'downloadModel' | 'cancelDownload' | 'removeModel' | 'transcribe'>;
-
-export interface Radar {
-  /** Whether it can run on this computer at all. */
-  available: boolean;
-  isOn(settings: Settings): boolean;
-  running(): boolean;
-  start(): void; // does nothing when it can't run, is off or runs already
-  stop(): void;
-  /** How many messages are kept for a later reading. */
-  waiting(): number;
-  /** Deletes the messages kept for a later reading. */
-  forgetWaiting(): void;
-  /** The person judged a promise that it found; the commitment as it was before. */
-  countVerdict(commitment: Commitment | undefined, kept: boolean, corrections: ReviewCorrections): void;
-}
-
-export interface FocusWatch {
-  available: boolean;
-  running(): boolean;
-  start(): void; // does nothing when it can't run, is off, has no site to watch or runs already
-  stop(): void;
-  /** The person's answer to a warning; the one on screen when no site is named. */
-  answer(decision: string, site?: string): void;
-  /** Whether a focus block runs in the page. */
-  setSession(active: boolean): void;
-}
 
 export interface Services {
   dumps: DumpReader;

@@ -1,9 +1,10 @@
 /** "Ajustes": one snapshot of everything it shows, one small patch for each change. */
+
+import type { PlanningMode, SettingsPatch, SettingsSnapshot } from '../bridge/contract.ts';
 import { feedsToStore } from '../calendars/feeds.ts';
-import type { PlanningMode, SettingsPatch, SettingsSnapshot } from '../contract.ts';
-import { errorText } from '../error-text.ts';
+import { errorText } from '../files/error-text.ts';
+import type { Settings } from '../files/settings-file.ts';
 import { normalizeMinutes, normalizeSites, SITE_CATALOG } from '../focus/sites.ts';
-import type { Settings } from '../settings-file.ts';
 import type { Context, RequestHandlers } from './context.ts';
 
 export const planningMode = (settings: Settings): PlanningMode => (settings.planning_mode === 'daily-dump' ? 'daily-dump' : 'passive');

@@ -1,7 +1,7 @@
 /** Speech for a dump: the model's download and the words of a recording. */
 import { getLang, tr } from '../../panel/i18n.ts';
-import type { TranscribeResult } from '../contract.ts';
-import { errorText } from '../error-text.ts';
+import type { TranscribeResult } from '../bridge/contract.ts';
+import { errorText } from '../files/error-text.ts';
 import type { Context, RequestHandlers } from './context.ts';
 
 const MIB = 1024 * 1024;

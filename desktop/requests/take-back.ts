@@ -1,9 +1,9 @@
 /** The verdict on a promise changes the day and the ledger. It can be taken back whole until either has changed again. */
-import type { VerdictToken } from '../contract.ts';
-import { both } from '../kept-state.ts';
-import { newLearner } from '../ledger/learner.ts';
-import { toText } from '../safe-json.ts';
-import { become } from '../store/state.ts';
+import type { VerdictToken } from '../bridge/contract.ts';
+import { become } from '../day/state.ts';
+import { both } from '../files/kept-state.ts';
+import { toText } from '../files/safe-json.ts';
+import { newLearner } from '../promises/learner.ts';
 import type { Context } from './context.ts';
 
 interface Picture {

@@ -1,7 +1,7 @@
 /** What the person does with today's list. */
 import { tr } from '../../panel/i18n.ts';
-import { errorText } from '../error-text.ts';
-import { changeTogether } from '../kept-state.ts';
+import { errorText } from '../files/error-text.ts';
+import { changeTogether } from '../files/kept-state.ts';
 import type { Answers } from './answers.ts';
 import type { Context, RequestHandlers } from './context.ts';
 

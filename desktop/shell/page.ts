@@ -1,7 +1,7 @@
 /** The first script of every page, whichever host shows it: makes the globals that the page's own scripts find. */
-import { toBase64 } from '../base64.ts';
-import { createBridge, pageGlobals, type Transport } from '../bridge.ts';
-import { createListeners } from '../page-listeners.ts';
+import { toBase64 } from '../bridge/base64.ts';
+import { createBridge, pageGlobals, type Transport } from '../bridge/bridge.ts';
+import { createListeners } from '../bridge/page-listeners.ts';
 
 /** What Electron's preload hands over; in a Chromium the shell reads a binding instead. */
 declare global {

@@ -2,7 +2,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { tr } from '../../panel/i18n.ts';
-import type { Brain, VoiceStatus } from '../contract.ts';
+import type { Brain, VoiceStatus } from '../bridge/contract.ts';
 import type { Steps, View } from './steps.ts';
 
 export const DESPEJAR_VIEWS: Record<string, View> = {
@@ -52,7 +52,7 @@ async function voice(s: Steps, then: (s: Steps, status: VoiceStatus) => Promise<
     };
   });
   s.print('despejar-voz', seen);
-  s.check(seen.button, 'the voice button is missing (node scripts/run.mjs scripts/fetch-whisper.ts brings the speech program)');
+  s.check(seen.button, 'the voice button is missing (node scripts/run.mjs scripts/speech/fetch-whisper.ts brings the speech program)');
   s.check(seen.mic === 'granted' && seen.camera !== 'granted', 'the permission rule must allow the microphone and nothing else');
   await then(s, seen.status);
 }

@@ -2,9 +2,9 @@
  * A scripted run of the real program: it opens the panel, walks one named view, takes pictures, and ends with 0 when
  * every check held. `--shot --shot-view=NAME`.
  */
-import type { App } from '../app.ts';
-import { MINUTE } from '../durations.ts';
+import type { App } from '../app/app.ts';
 import type { ShellWindow } from '../shell/shell.ts';
+import { MINUTE } from '../time/durations.ts';
 import { FH, FW, SMALL } from '../window/geometry.ts';
 import { createSteps, type ShotOptions, type Steps } from './steps.ts';
 import { shotSwitches } from './switches.ts';
@@ -98,4 +98,4 @@ const drag = (s: Steps, to: { x: number; y: number }) =>
     petAPI.dragEnd();
   }, to);
 
-declare const petAPI: import('../contract.ts').PetAPI;
+declare const petAPI: import('../bridge/contract.ts').PetAPI;

@@ -1,7 +1,7 @@
 /** The day in the panel: the list, choosing, arranging, a near meeting; and page errors that reach the log. */
 import { readFileSync } from 'node:fs';
 import { tr } from '../../panel/i18n.ts';
-import { LOG_FILE } from '../diag.ts';
+import { LOG_FILE } from '../files/diag.ts';
 import type { Steps, View } from './steps.ts';
 
 export const HOJE_VIEWS: Record<string, View> = {

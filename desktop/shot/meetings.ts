@@ -1,6 +1,6 @@
 /** The same two meetings in every scripted run; a measured pet has none on its clock. */
-import type { CalendarEvent } from '../contract.ts';
-import { MINUTE } from '../durations.ts';
+import type { CalendarEvent } from '../bridge/contract.ts';
+import { MINUTE } from '../time/durations.ts';
 import { shotSwitches } from './switches.ts';
 
 export function shotMeetings(args: string[], now = Date.now()): CalendarEvent[] {

@@ -1,6 +1,6 @@
 /** The ringed pet in its 3D look: what it shows of the day, and how it follows the cursor. */
 import { readFileSync } from 'node:fs';
-import { dayKey } from '../day-key.ts';
+import { dayKey } from '../time/day-key.ts';
 import { FAR, type Steps, type View } from './steps.ts';
 
 export const PET3D_VIEWS: Record<string, View> = { pet3d };

@@ -1,7 +1,7 @@
 /** "Ajustes" and the compact panel. Some views only bring their screen up for the picture. */
 import { tmpdir } from 'node:os';
 import { tr } from '../../panel/i18n.ts';
-import { readSettingsFile } from '../settings-file.ts';
+import { readSettingsFile } from '../files/settings-file.ts';
 import type { Steps, View } from './steps.ts';
 
 export const SETTINGS_VIEWS: Record<string, View> = {
@@ -197,4 +197,4 @@ async function update(s: Steps) {
   s.print('screens in', tmpdir());
 }
 
-declare const brain: import('../contract.ts').Brain;
+declare const brain: import('../bridge/contract.ts').Brain;

@@ -1,10 +1,10 @@
 /** What a scripted run does to the page: each step is a click, a key, a notice or a reading, as a person's use makes them. */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { App } from '../app.ts';
-import type { Point } from '../contract.ts';
+import type { App } from '../app/app.ts';
+import type { Point } from '../bridge/contract.ts';
+import type { TaskStore } from '../day/task-store.ts';
 import type { Bounds, MenuItem, ShellWindow } from '../shell/shell.ts';
-import type { TaskStore } from '../store/task-store.ts';
 
 export interface ShotOptions {
   day: TaskStore;

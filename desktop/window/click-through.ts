@@ -1,7 +1,7 @@
 /** Outside the pet and its panel, clicks belong to whatever lies below the window. */
-import type { App } from '../app.ts';
-import type { PetRegion, Point } from '../contract.ts';
-import { errorText } from '../error-text.ts';
+import type { App } from '../app/app.ts';
+import type { PetRegion, Point } from '../bridge/contract.ts';
+import { errorText } from '../files/error-text.ts';
 import type { Place } from './place.ts';
 
 export function createClickThrough(app: App, place: Place) {

@@ -2,10 +2,10 @@
  * The pixel look needs no video card, and without one the program takes far less memory. Whether the card is used is
  * decided once a run, so a change of look reopens the program.
  */
-import { type App, ownProgram } from '../app.ts';
-import type { LookRunState } from '../contract.ts';
-import { MINUTE } from '../durations.ts';
-import { errorText } from '../error-text.ts';
+import { type App, ownProgram } from '../app/app.ts';
+import type { LookRunState } from '../bridge/contract.ts';
+import { errorText } from '../files/error-text.ts';
+import { MINUTE } from '../time/durations.ts';
 
 const REOPEN_AT_MOST_EVERY = MINUTE;
 

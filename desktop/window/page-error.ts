@@ -1,5 +1,5 @@
 /** The page's own errors, cut to what the log may hold. */
-import { isRecord } from '../is-record.ts';
+import { isRecord } from '../files/is-record.ts';
 
 const FIELDS = { tipo: ['kind', 12], nome: ['name', 40], msg: ['msg', 160], onde: ['at', 80] } as const;
 

@@ -1,6 +1,6 @@
 /** The program's only window: made hidden, shown when it is ready, hidden rather than closed until the program ends. */
-import type { App } from '../app.ts';
-import type { Handlers, Messages, Requests } from '../contract.ts';
+import type { App } from '../app/app.ts';
+import type { Handlers, Messages, Requests } from '../bridge/contract.ts';
 import type { ShellWindow } from '../shell/shell.ts';
 import { createClickThrough } from './click-through.ts';
 import { FULL } from './geometry.ts';

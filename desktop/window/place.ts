@@ -1,7 +1,7 @@
 /** The pet's place on the screen: kept in the settings, moved by the person's hand. */
-import type { App } from '../app.ts';
-import type { Point } from '../contract.ts';
-import { errorText } from '../error-text.ts';
+import type { App } from '../app/app.ts';
+import type { Point } from '../bridge/contract.ts';
+import { errorText } from '../files/error-text.ts';
 import {
   clampPetAnchor,
   defaultPetAnchor,

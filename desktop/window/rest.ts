@@ -1,6 +1,6 @@
 /** Nobody sees the pet: its animation rests, and the computer with it. */
-import type { App } from '../app.ts';
-import { errorText } from '../error-text.ts';
+import type { App } from '../app/app.ts';
+import { errorText } from '../files/error-text.ts';
 import type { ShellWindow } from '../shell/shell.ts';
 
 export const PET_REST_IDLE_S = 180;

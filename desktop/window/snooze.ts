@@ -1,6 +1,6 @@
 /** The pet steps aside for a while, and comes back by itself. */
-import type { App } from '../app.ts';
-import { MINUTE } from '../durations.ts';
+import type { App } from '../app/app.ts';
+import { MINUTE } from '../time/durations.ts';
 
 export function createSnooze(app: App) {
   let timer: NodeJS.Timeout | undefined;

@@ -1,7 +1,7 @@
 /** The English batches that models are trained on, and the exams that they must never hold a sentence of. */
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { APP_DIR } from '../../desktop/paths.ts';
+import { APP_DIR } from '../../desktop/files/paths.ts';
 
 export const LOTES = join(APP_DIR, 'ml', 'ingles', 'lotes');
 export const PROVAS = join(APP_DIR, 'ml', 'ingles', 'provas');

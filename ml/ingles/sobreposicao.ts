@@ -2,7 +2,7 @@
 // `node scripts/run.mjs ml/ingles/sobreposicao.ts [--limpar]`, the option taking the leaking lines out of the batches.
 import { existsSync, readdirSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import { APP_DIR } from '../../desktop/paths.ts';
+import { APP_DIR } from '../../desktop/files/paths.ts';
 import { batchesIn, isBlank, LOTES, linesOf, PROVAS, sentenceKey, wordCount } from './lotes.ts';
 
 /** Sentences of a public collection of e-mails; not everybody has it. */

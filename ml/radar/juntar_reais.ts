@@ -3,7 +3,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { join } from 'node:path';
-import { writeAll } from '../../desktop/safe-json.ts';
+import { writeAll } from '../../desktop/files/safe-json.ts';
 
 interface ReviewedCapture {
   msg: string;

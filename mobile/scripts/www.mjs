@@ -11,14 +11,14 @@ const SWAPS = {
   'node:fs': 'vfs',
   'node:path': 'path-mini',
   'node:crypto': 'crypto-mini',
-  './paths.ts': 'paths-mobile',
-  './diag.ts': 'diag-mobile',
+  'paths.ts': 'paths-mobile',
+  'diag.ts': 'diag-mobile',
 };
 export const phoneModules = {
   name: 'phone-modules',
   setup(build) {
     build.onResolve({ filter: /^node:|\/(paths|diag)\.ts$/ }, ({ path }) => {
-      const own = SWAPS[path.replace(/^(\.\.?\/)+/, './')];
+      const own = SWAPS[basename(path)];
       return own && { path: resolve(`mobile/src/${own}.ts`) };
     });
   },

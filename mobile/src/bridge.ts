@@ -2,11 +2,11 @@
  * Starts the phone's page: the data is read from the phone before any store loads, and the screens come once there is a first
  * record to draw. Then it carries requests to the core, and the native side's events to the screens.
  */
-import { createBridge, pageGlobals } from '../../desktop/bridge.ts';
-import { dayKey } from '../../desktop/day-key.ts';
-import { MINUTE } from '../../desktop/durations.ts';
-import { errorText } from '../../desktop/error-text.ts';
-import { createListeners } from '../../desktop/page-listeners.ts';
+import { createBridge, pageGlobals } from '../../desktop/bridge/bridge.ts';
+import { createListeners } from '../../desktop/bridge/page-listeners.ts';
+import { errorText } from '../../desktop/files/error-text.ts';
+import { dayKey } from '../../desktop/time/day-key.ts';
+import { MINUTE } from '../../desktop/time/durations.ts';
 import { errorReport } from '../../desktop/window/page-error.ts';
 import { getLang, tr } from '../../panel/i18n.ts';
 import { PHONE_BACK, PHONE_DISCLOSURE, PHONE_TODAY } from '../../panel/page/dom-names.ts';

@@ -3,14 +3,14 @@
  * only one that has failed for half an hour is told of.
  */
 import { readFileSync, writeFileSync } from 'node:fs';
-import { fetchEvents } from '../../desktop/calendar.ts';
+import type { CalendarEvent, CalendarFeed, CalendarIssue } from '../../desktop/bridge/contract.ts';
+import { fetchEvents } from '../../desktop/calendars/calendar.ts';
 import { feedsOf } from '../../desktop/calendars/feeds.ts';
 import { createMeetings, merged, ofFeed } from '../../desktop/calendars/meetings.ts';
-import type { CalendarEvent, CalendarFeed, CalendarIssue } from '../../desktop/contract.ts';
-import { DAY, MINUTE } from '../../desktop/durations.ts';
-import { errorText } from '../../desktop/error-text.ts';
+import { errorText } from '../../desktop/files/error-text.ts';
 import type { Context } from '../../desktop/requests/context.ts';
 import type { Calendars } from '../../desktop/requests/services.ts';
+import { DAY, MINUTE } from '../../desktop/time/durations.ts';
 import { tr } from '../../panel/i18n.ts';
 import type { NativePart } from './native.ts';
 

@@ -1,13 +1,20 @@
 /** The phone as the request handlers see it. */
-import type { Notices } from '../../desktop/contract.ts';
-import { errorText } from '../../desktop/error-text.ts';
-import { healthIssues } from '../../desktop/health.ts';
-import { FROM_RADAR } from '../../desktop/ledger/promises.ts';
-import { planoDoDespejo } from '../../desktop/osterlo/plano-local.ts';
+import type { Notices } from '../../desktop/bridge/contract.ts';
+import { getAnonId } from '../../desktop/cloud/service-address.ts';
+import { errorText } from '../../desktop/files/error-text.ts';
+import {
+  consentOn,
+  getProblem,
+  readSettingsFile,
+  type Settings,
+  usageCountsOn,
+  writeSettingsFile,
+} from '../../desktop/files/settings-file.ts';
+import { healthIssues } from '../../desktop/health/health.ts';
+import { planoDoDespejo } from '../../desktop/osterlo/despejo/plano-local.ts';
+import { FROM_RADAR } from '../../desktop/promises/promises.ts';
 import type { Context } from '../../desktop/requests/context.ts';
 import { withoutServices } from '../../desktop/requests/services.ts';
-import { getAnonId } from '../../desktop/service-address.ts';
-import { consentOn, getProblem, readSettingsFile, type Settings, usageCountsOn, writeSettingsFile } from '../../desktop/settings-file.ts';
 import { getLang, tr } from '../../panel/i18n.ts';
 import { createCalendars } from './calendars.ts';
 import type { PhoneModel } from './modelo.ts';

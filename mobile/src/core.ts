@@ -3,17 +3,17 @@
  * memory and the Android part. Only what a phone answers otherwise stands here.
  */
 import { join } from 'node:path';
-import type { LoadProblem, SettingsPatch } from '../../desktop/contract.ts';
-import { createLedger } from '../../desktop/ledger/ledger.ts';
-import { turnTheDay } from '../../desktop/minute-jobs.ts';
+import type { LoadProblem, SettingsPatch } from '../../desktop/bridge/contract.ts';
+import { TODAY_CAP } from '../../desktop/day/state.ts';
+import { createTaskStore } from '../../desktop/day/task-store.ts';
+import { setWriteFailListener } from '../../desktop/files/safe-json.ts';
+import { setProblemListener } from '../../desktop/files/settings-file.ts';
+import { reportWriteFailures } from '../../desktop/health/write-failures.ts';
+import { createLedger } from '../../desktop/promises/ledger.ts';
 import { createRequests } from '../../desktop/requests/index.ts';
 import { decideLanguage } from '../../desktop/requests/language.ts';
-import { setWriteFailListener } from '../../desktop/safe-json.ts';
-import { setProblemListener } from '../../desktop/settings-file.ts';
-import { createCounters } from '../../desktop/signals/counters.ts';
-import { TODAY_CAP } from '../../desktop/store/state.ts';
-import { createTaskStore } from '../../desktop/store/task-store.ts';
-import { reportWriteFailures } from '../../desktop/write-failures.ts';
+import { turnTheDay } from '../../desktop/start/minute-jobs.ts';
+import { createCounters } from '../../desktop/usage/counters.ts';
 import { createContext, type PhoneContext, radarLigado } from './context.ts';
 import { _usar } from './diag-mobile.ts';
 import type { WriteThrough } from './gravacoes.ts';

@@ -1,5 +1,5 @@
 /** In place of the desktop's `diag`: what the shared modules log goes into the page's own log, once there is one. */
-import type { Log } from '../../desktop/app.ts';
+import type { Log } from '../../desktop/app/app.ts';
 
 let write: Log | null = null;
 

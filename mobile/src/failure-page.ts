@@ -1,5 +1,5 @@
 /** The whole page when the app couldn't start: what happened, and what the person can do. */
-import { messageOf } from '../../desktop/error-text.ts';
+import { messageOf } from '../../desktop/files/error-text.ts';
 
 interface Words {
   heading: string;

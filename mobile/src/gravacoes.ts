@@ -2,7 +2,7 @@
  * From the folder in memory to the phone's disk. Every finished write goes at once, since a page that Android ends takes with
  * it what still waits. One that fails is tried again, always with the file's newest content.
  */
-import { errorText } from '../../desktop/error-text.ts';
+import { errorText } from '../../desktop/files/error-text.ts';
 
 interface WriteThroughOptions {
   gravar(path: string, text: string): Promise<unknown>; // done once it is on the disk

@@ -2,11 +2,12 @@
  * The phone's language model. The readers are the desktop's and run in this page; only the model itself runs on the native
  * side, which gets each window of text as one request and answers when it has read it.
  */
-import { MINUTE } from '../../desktop/durations.ts';
-import { criarDespejoNeural, type DumpResult } from '../../desktop/osterlo/despejo-neural.ts';
+
+import { criarDespejoNeural, type DumpResult } from '../../desktop/osterlo/despejo/despejo-neural.ts';
 import { contextoParaModelo, type ReadMessage } from '../../desktop/osterlo/index.ts';
 import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
 import type { ModelSession, Runtime, Saida } from '../../desktop/osterlo/sessao.ts';
+import { MINUTE } from '../../desktop/time/durations.ts';
 import { phone } from './native.ts';
 import { _carregar } from './vfs.ts';
 

@@ -1,5 +1,5 @@
 /** The Android part of the app, as the page uses it. Each method takes one record; they run one at a time, in call order. */
-import type { FocusDriftNudge, VoiceDownloadResult, VoiceProgress, VoiceStatus } from '../../desktop/contract.ts';
+import type { FocusDriftNudge, VoiceDownloadResult, VoiceProgress, VoiceStatus } from '../../desktop/bridge/contract.ts';
 
 export interface PhoneState {
   versao: string;

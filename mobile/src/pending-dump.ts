@@ -1,7 +1,7 @@
 /** A dump is on the phone's disk before anything reads it, until the day that holds it is saved. */
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
-import type { DumpOutcome } from '../../desktop/contract.ts';
-import { DAY } from '../../desktop/durations.ts';
+import type { DumpOutcome } from '../../desktop/bridge/contract.ts';
+import { DAY } from '../../desktop/time/durations.ts';
 import type { WriteThrough } from './gravacoes.ts';
 
 const GIVEN_BACK_MS = DAY;

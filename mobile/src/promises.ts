@@ -3,13 +3,13 @@
  * its promise are on the phone's disk: whatever ends the app on the way, it is handed over again, and never taken twice.
  */
 import { readFileSync, writeFileSync } from 'node:fs';
-import type { CommitmentNotice } from '../../desktop/contract.ts';
-import { dayKey } from '../../desktop/day-key.ts';
-import { errorText } from '../../desktop/error-text.ts';
+import type { CommitmentNotice } from '../../desktop/bridge/contract.ts';
+import { errorText } from '../../desktop/files/error-text.ts';
+import { horaDoPrazo, separarPrazo } from '../../desktop/osterlo/despejo/plano-local.ts';
 import { comDestino } from '../../desktop/osterlo/index.ts';
-import { horaDoPrazo, separarPrazo } from '../../desktop/osterlo/plano-local.ts';
 import { filePromises, promiseOf } from '../../desktop/radar/file-promises.ts';
 import type { Context } from '../../desktop/requests/context.ts';
+import { dayKey } from '../../desktop/time/day-key.ts';
 import { tr } from '../../panel/i18n.ts';
 import type { WriteThrough } from './gravacoes.ts';
 import type { NativePart, PhoneRadarEntry } from './native.ts';

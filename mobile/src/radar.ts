@@ -1,8 +1,8 @@
 /** The page without a screen that the native side opens to read the messages somebody sends: what did they promise? */
-import { errorText } from '../../desktop/error-text.ts';
+import { errorText } from '../../desktop/files/error-text.ts';
+import { tryTo } from '../../desktop/files/try-to.ts';
 import { lerMensagem } from '../../desktop/osterlo/index.ts';
 import { teachModelWords } from '../../desktop/radar/words.ts';
-import { tryTo } from '../../desktop/try-to.ts';
 import { createModel, MODEL_DIR } from './modelo.ts';
 import { phone } from './native.ts';
 

@@ -1,11 +1,12 @@
 /** The anonymous counts of closed days, the native side's among them. A test phone is nobody using the app. */
-import { HOUR } from '../../desktop/durations.ts';
-import { errorText } from '../../desktop/error-text.ts';
-import type { Post } from '../../desktop/post.ts';
+
+import type { Post } from '../../desktop/cloud/post.ts';
+import { errorText } from '../../desktop/files/error-text.ts';
 import type { Context } from '../../desktop/requests/context.ts';
-import type { Counters } from '../../desktop/signals/counters.ts';
-import { createSending } from '../../desktop/signals/sending.ts';
-import { createUsageSending } from '../../desktop/usage-sending.ts';
+import { HOUR } from '../../desktop/time/durations.ts';
+import type { Counters } from '../../desktop/usage/counters.ts';
+import { createSending } from '../../desktop/usage/sending.ts';
+import { createUsageSending } from '../../desktop/usage/usage-sending.ts';
 import type { NativePart, PhoneState } from './native.ts';
 
 export function createUsage(c: Context, counters: Counters, native: Pick<NativePart, 'estado' | 'vozEstado' | 'tirarContagens'>) {

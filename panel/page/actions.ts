@@ -11,7 +11,7 @@ import type {
   Task,
   TomorrowMeeting,
   UndoToken,
-} from '../../desktop/contract.ts';
+} from '../../desktop/bridge/contract.ts';
 import type { Change } from './change.ts';
 import { countUse, HOUR } from './day-texts.ts';
 import { announceDone } from './dom-names.ts';

@@ -3,7 +3,15 @@
  * What only they need (ring open, drag, wheel play, cursor look, tray, breath) they keep themselves.
  */
 import type { ReactNode } from 'react';
-import type { CalendarEvent, FocusDriftNudge, HealthIssue, InboxDecision, InboxItem, PageData, PetLayout } from '../../desktop/contract.ts';
+import type {
+  CalendarEvent,
+  FocusDriftNudge,
+  HealthIssue,
+  InboxDecision,
+  InboxItem,
+  PageData,
+  PetLayout,
+} from '../../desktop/bridge/contract.ts';
 import type { PetKind, PetMood } from '../pets/contract.ts';
 import type { Speech } from '../voice/speech.ts';
 import type { Band } from './day-texts.ts';

@@ -1,5 +1,5 @@
 /** The day's raw values as the short texts that a person reads. Nothing here fails: what can't be read gives an empty text. */
-import type { InboxItem, PageData, ParkedItem, Task, Urgency } from '../../desktop/contract.ts';
+import type { InboxItem, PageData, ParkedItem, Task, Urgency } from '../../desktop/bridge/contract.ts';
 import { brain, getLang, locale, tr } from './globals.ts';
 
 export const MIN = 60_000;

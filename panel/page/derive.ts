@@ -1,5 +1,5 @@
 /** The lists that the screens show, from the page's data and the clock. */
-import type { CalendarEvent, Commitment, InboxItem, MeetingTask, ParkedItem, ReviewItem, Task } from '../../desktop/contract.ts';
+import type { CalendarEvent, Commitment, InboxItem, MeetingTask, ParkedItem, ReviewItem, Task } from '../../desktop/bridge/contract.ts';
 import type { PetMood } from '../pets/contract.ts';
 import { type Band, isDueNow, MIN, mtgBand, URANK } from './day-texts.ts';
 import type { FocusBlock } from './focus-block.ts';

@@ -1,5 +1,5 @@
 /** What the page has to tell through its balloons: tour, new version, health, a distraction warning. */
-import type { FocusChoice, FocusDriftNudge, HealthIssue } from '../../desktop/contract.ts';
+import type { FocusChoice, FocusDriftNudge, HealthIssue } from '../../desktop/bridge/contract.ts';
 import { countUse, MIN } from './day-texts.ts';
 import type { PageBrain } from './globals.ts';
 import { createState } from './state.ts';

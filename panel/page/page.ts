@@ -1,5 +1,5 @@
 /** The whole page behind its screens: made once, before anything is drawn. */
-import type { InboxDecision, PageData, ReviewCorrections } from '../../desktop/contract.ts';
+import type { InboxDecision, PageData, ReviewCorrections } from '../../desktop/bridge/contract.ts';
 import { createSpeech } from '../voice/speech.ts';
 import { createVoiceModel } from '../voice/voice-model.ts';
 import { createActions, type DayActions } from './actions.ts';

@@ -1,10 +1,10 @@
 // What the radar's reader makes of the messages that the helper saw: `node scripts/run.mjs prototipos/radar-linux/ponta_a_ponta.ts`.
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { osterloDir } from '../../desktop/local-model.ts';
+import { APP_DIR } from '../../desktop/files/paths.ts';
 import { lerMensagem } from '../../desktop/osterlo/index.ts';
 import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
-import { APP_DIR } from '../../desktop/paths.ts';
+import { osterloDir } from '../../desktop/osterlo/local-model.ts';
 
 const SAIDA_DO_AJUDANTE = join(APP_DIR, 'data', 'radar_ff_auto.jsonl');
 

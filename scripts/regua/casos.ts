@@ -1,7 +1,7 @@
 /** The radar's proof sets: invented messages, each with its right answer. */
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { APP_DIR } from '../../desktop/paths.ts';
+import { APP_DIR } from '../../desktop/files/paths.ts';
 
 export interface RadarRulerCase {
   id: string;

@@ -2,11 +2,11 @@
 // `node scripts/run.mjs scripts/regua/despejo-prova.ts [set.txt] [--neural vendor/osterlo] [--detalhe] [--estresse] [--json file]`.
 import { writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import { osterloDir } from '../../desktop/local-model.ts';
-import { despejar } from '../../desktop/osterlo/despejo.ts';
-import { criarDespejoNeural, type DumpResult } from '../../desktop/osterlo/despejo-neural.ts';
+import { APP_DIR } from '../../desktop/files/paths.ts';
+import { despejar } from '../../desktop/osterlo/despejo/despejo.ts';
+import { criarDespejoNeural, type DumpResult } from '../../desktop/osterlo/despejo/despejo-neural.ts';
 import { ARQUIVOS, criarLeitor, lerJson } from '../../desktop/osterlo/leitor.ts';
-import { APP_DIR } from '../../desktop/paths.ts';
+import { osterloDir } from '../../desktop/osterlo/local-model.ts';
 import { DIA_DE_REFERENCIA, type DumpProofCase, lerDespejos } from './despejos.ts';
 import { type DumpTotals, novosTotais, pontuar } from './nota-do-despejo.ts';
 

@@ -2,7 +2,7 @@
 // `node scripts/run.mjs scripts/regua/exportar.ts FOLDER [--reais]`.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join, resolve, sep } from 'node:path';
-import { APP_DIR } from '../../desktop/paths.ts';
+import { APP_DIR } from '../../desktop/files/paths.ts';
 import { casosPt, provaV2, type RadarRulerCase } from './casos.ts';
 import { filtrar } from './filtro.ts';
 import { capturasRevisadas, livroDeCompromissos } from './reais.ts';

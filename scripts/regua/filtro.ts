@@ -1,5 +1,5 @@
 /** The radar's own filter on this computer: what it stops is seen by no reader. */
-import { _completeFromConversation, classifyOutgoingEvent } from '../../desktop/commitment-radar.ts';
+import { _completeFromConversation, classifyOutgoingEvent } from '../../desktop/radar/commitment-radar.ts';
 
 export function filtrar(msg: string, ctx: string[] = []) {
   const texto = _completeFromConversation(msg, ctx);

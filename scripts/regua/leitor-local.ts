@@ -2,11 +2,11 @@
 // `node scripts/run.mjs scripts/regua/leitor-local.ts [--detalhe]`.
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { osterloDir } from '../../desktop/local-model.ts';
+import { APP_DIR } from '../../desktop/files/paths.ts';
 import { lerMensagem } from '../../desktop/osterlo/index.ts';
 import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
+import { osterloDir } from '../../desktop/osterlo/local-model.ts';
 import { semAcento } from '../../desktop/osterlo/palavras.ts';
-import { APP_DIR } from '../../desktop/paths.ts';
 import { teachModelWords } from '../../desktop/radar/words.ts';
 import { cansadas, casosPt, provaV2, type RadarRulerCase } from './casos.ts';
 import { cobertura } from './cobertura.ts';

@@ -1,6 +1,6 @@
 /** Compares what a reader made of one dump with what it should have made. */
-import type { DumpResult } from '../../desktop/osterlo/despejo-neural.ts';
-import { horaDoPrazo } from '../../desktop/osterlo/hora.ts';
+import type { DumpResult } from '../../desktop/osterlo/despejo/despejo-neural.ts';
+import { horaDoPrazo } from '../../desktop/osterlo/despejo/hora.ts';
 import { type DumpProofCase, dobrar, type KeyList } from './despejos.ts';
 
 export const novosTotais = () => ({

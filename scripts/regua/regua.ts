@@ -3,7 +3,7 @@
 import { writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { errorText } from '../../desktop/error-text.ts';
+import { errorText } from '../../desktop/files/error-text.ts';
 import { semAcento } from '../../desktop/osterlo/palavras.ts';
 import { casosPt, type RadarRulerCase } from './casos.ts';
 import { cobertura } from './cobertura.ts';

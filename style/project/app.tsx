@@ -2,8 +2,8 @@
 import './app.css';
 import { useEffect, useState } from 'react';
 import { createRoot } from 'react-dom/client';
-import { type Block, type OfProject, type OwnStep, type ParkedItem, ZALMIR_DATA } from '../../panel/data.ts';
 import { PetDock, Stage, tweakControls, useCompanionTweaks, useReward } from './companion.tsx';
+import { type Block, type OfProject, type OwnStep, type ParkedItem, ZALMIR_DATA } from './data.ts';
 import { blockOf, pickStep, URANK } from './day-rules.ts';
 import { Icon } from './icons.tsx';
 import { type Band, URGENCY_FACE } from './pets.ts';

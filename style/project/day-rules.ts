@@ -1,5 +1,5 @@
 /** How the later draft chooses the one next step. */
-import type { Block, OwnStep, Reason, Urgency } from '../../panel/data.ts';
+import type { Block, OwnStep, Reason, Urgency } from './data.ts';
 
 export const URANK: Record<Urgency, number> = { calm: 0, settled: 1, stirring: 2, charged: 3, imminent: 4 };
 const BONUS: Record<Reason, number> = { closest: 2.2, deadline: 2, stalled: 1.4, unblocks: 1.1, deep: 0.2, waiting: -1 };

@@ -1,5 +1,5 @@
 /** Pouring out, speaking and deciding, as pictures and as the ground of their tests. */
-import type { InboxItem, RendererData, ReviewItem } from '../../desktop/contract.ts';
+import type { InboxItem, RendererData, ReviewItem } from '../../desktop/bridge/contract.ts';
 import { SMALL } from './companion-scenes.ts';
 import type { PanelPage } from './panel.ts';
 import { DAY, NOW, parked, type Scene, task } from './scenes.ts';

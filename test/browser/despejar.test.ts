@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
-import { createVoice, whisperFolder } from '../../desktop/voice.ts';
+import { createVoice, whisperFolder } from '../../desktop/speech/voice.ts';
 import { tidyUp } from '../desktop/requests/world.ts';
 // @ts-expect-error a plain script
 import { writeSayingModel } from '../speech-test-model.mjs';

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
-import { type Program, startProgram } from '../desktop/program.ts';
+import { type Program, startProgram } from '../desktop/start/program.ts';
 
 /** In the page: the first element whose text holds `text`. */
 const click = (program: Program, selector: string, text = '') =>

@@ -5,7 +5,7 @@
 import { join } from 'node:path';
 import { build } from 'esbuild';
 import type { BrowserContextOptions, Page } from 'playwright-core';
-import type { Lang, Notices, RendererData } from '../../desktop/contract.ts';
+import type { Lang, Notices, RendererData } from '../../desktop/bridge/contract.ts';
 import { getBrowser } from './chromium.ts';
 import { fileAnswer, MISSING } from './files.ts';
 
@@ -101,8 +101,8 @@ async function bundleBridge(): Promise<string> {
       resolveDir: process.cwd(),
       loader: 'ts',
       contents: `
-        import { createBridge, pageGlobals } from './desktop/bridge.ts';
-        import { createListeners } from './desktop/page-listeners.ts';
+        import { createBridge, pageGlobals } from './desktop/bridge/bridge.ts';
+        import { createListeners } from './desktop/bridge/page-listeners.ts';
         const world = globalThis as any;
         const { hear, push } = createListeners();
         world.hostPush = push;

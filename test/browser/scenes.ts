@@ -1,5 +1,5 @@
 /** Screens worth looking at: a record, and the steps that lead there. `test/browser/pictures.ts` takes their pictures. */
-import type { CalendarEvent, CommitmentStatus, Lang, ParkedItem, RendererData, Task } from '../../desktop/contract.ts';
+import type { CalendarEvent, CommitmentStatus, Lang, ParkedItem, RendererData, Task } from '../../desktop/bridge/contract.ts';
 import { openPanel, type PanelOptions, type PanelPage, stillHost } from './panel.ts';
 
 export interface Scene extends Omit<PanelOptions, 'host' | 'theme' | 'pixel'> {

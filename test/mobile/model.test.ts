@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build } from 'esbuild';
 import { afterAll, expect, test } from 'vitest';
-import { criarDespejoNeural } from '../../desktop/osterlo/despejo-neural.ts';
+import { criarDespejoNeural } from '../../desktop/osterlo/despejo/despejo-neural.ts';
 import { lerMensagem } from '../../desktop/osterlo/index.ts';
 import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
 import { runtimePadrao } from '../../desktop/osterlo/sessao.ts';

@@ -4,7 +4,7 @@ import { chmodSync, lstatSync, mkdirSync, mkdtempSync, readdirSync, readFileSync
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
-import { fetchWhisper, publishedPins, type SpeechPins } from '../../scripts/speech-downloads.ts';
+import { fetchWhisper, publishedPins, type SpeechPins } from '../../scripts/speech/speech-downloads.ts';
 
 const sha256 = (bytes: Uint8Array) => createHash('sha256').update(bytes).digest('hex');
 const VAD = Buffer.from('vad');

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type OwnStep, ZALMIR_DATA } from '../../panel/data.ts';
+import { type OwnStep, ZALMIR_DATA } from '../../style/project/data.ts';
 import { pickStep } from '../../style/project/day-rules.ts';
 import { fmtLeft, parseDue, urgencyBand } from '../../style/project/deadline-rules.ts';
 import { gen8, gen16, gen32, gen64, gen64Parts, gen128 } from '../../style/project/mascot/styles.ts';

@@ -1,5 +1,5 @@
 /** The language, how everything looks, and how the day starts. */
-import type { Lang, PlanningMode } from '../../../desktop/contract.ts';
+import type { Lang, PlanningMode } from '../../../desktop/bridge/contract.ts';
 import type { BalloonLeader, PetChoice } from '../../page/companion-props.ts';
 import { getLang, MOBILE, outside, tr } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import type { MeetingTask, ParkedItem, Task, TomorrowMeeting } from '../../../desktop/contract.ts';
+import type { MeetingTask, ParkedItem, Task, TomorrowMeeting } from '../../../desktop/bridge/contract.ts';
 import { Icon, type IconName } from '../../icons/icon.tsx';
 import { dueLabel, MIN, sameDay } from '../../page/day-texts.ts';
 import type { Lists } from '../../page/derive.ts';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { PageData, SplitStep, Task } from '../../../desktop/contract.ts';
+import type { PageData, SplitStep, Task } from '../../../desktop/bridge/contract.ts';
 import { type PageBrain, tr } from '../../page/globals.ts';
 import { intoView } from '../into-view.ts';
 

@@ -1,5 +1,5 @@
 import { Fragment, type MouseEvent, useState } from 'react';
-import type { Commitment, Task } from '../../../desktop/contract.ts';
+import type { Commitment, Task } from '../../../desktop/bridge/contract.ts';
 import { Icon } from '../../icons/icon.tsx';
 import { ateHora, clockTime, isTooBig } from '../../page/day-texts.ts';
 import type { Lists } from '../../page/derive.ts';

@@ -1,6 +1,6 @@
 /** Everything captured that waits for a decision. It can be corrected first. */
 import { useState } from 'react';
-import type { Commitment, InboxDecision, InboxItem, ReviewCorrections } from '../../../desktop/contract.ts';
+import type { Commitment, InboxDecision, InboxItem, ReviewCorrections } from '../../../desktop/bridge/contract.ts';
 import { HOUR, prazoDe } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';
 import { Evidence, WhatAndWho } from './what-and-who.tsx';

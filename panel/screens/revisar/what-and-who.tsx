@@ -1,4 +1,4 @@
-import type { ReviewCorrections } from '../../../desktop/contract.ts';
+import type { ReviewCorrections } from '../../../desktop/bridge/contract.ts';
 import { tr } from '../../page/globals.ts';
 
 interface WhatAndWhoProps {

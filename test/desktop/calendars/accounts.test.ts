@@ -3,8 +3,8 @@ import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, w
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { createOAuth, PROVIDERS } from '../../../desktop/oauth.ts';
-import { createSources } from '../../../desktop/sources.ts';
+import { createOAuth, PROVIDERS } from '../../../desktop/calendars/oauth.ts';
+import { createSources } from '../../../desktop/calendars/sources.ts';
 import { listen } from '../../proxy/local-service.ts';
 
 /** A sign-in service that keeps to the protocol: the code is worth something only with the verifier behind its challenge. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fetchEvents } from '../../../desktop/calendar.ts';
+import { fetchEvents } from '../../../desktop/calendars/calendar.ts';
 import { listen } from '../../proxy/local-service.ts';
 
 const ZONE = `BEGIN:VTIMEZONE

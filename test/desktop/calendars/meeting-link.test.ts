@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest';
-import { cleanHttpUrl, googleMeetingUrl, icalMeetingUrl, looksLikeMeetingUrl, microsoftMeetingUrl } from '../../../desktop/meeting-link.ts';
+import {
+  cleanHttpUrl,
+  googleMeetingUrl,
+  icalMeetingUrl,
+  looksLikeMeetingUrl,
+  microsoftMeetingUrl,
+} from '../../../desktop/calendars/meeting-link.ts';
 
 test.each([
   [' HTTPS://Meet.Google.com/abc). ', 'https://meet.google.com/abc'],

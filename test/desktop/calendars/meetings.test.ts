@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { CalendarEvent } from '../../../desktop/bridge/contract.ts';
 import { feedsOf, feedsToStore, hiddenToStore } from '../../../desktop/calendars/feeds.ts';
 import { calendarIssueFrom } from '../../../desktop/calendars/issue.ts';
 import { createMeetings } from '../../../desktop/calendars/meetings.ts';
+import { createAccountReader } from '../../../desktop/calendars/oauth-calendar.ts';
 import { createCalendarPoll } from '../../../desktop/calendars/poll.ts';
-import type { CalendarEvent } from '../../../desktop/contract.ts';
-import { createAccountReader } from '../../../desktop/oauth-calendar.ts';
 import { setLang } from '../../../panel/i18n.ts';
 
 const MINUTE = 60_000;

@@ -6,7 +6,7 @@ import {
   SITE_CATALOG,
   safeSite,
   siteLabel,
-} from '../../../desktop/focus-sentinel.ts';
+} from '../../../desktop/focus/focus-sentinel.ts';
 
 test('the marked sites and the limit, whatever the settings hold', () => {
   expect([safeSite('YouTube'), safeSite('toString'), siteLabel('x'), siteLabel('')]).toEqual(['youtube', '', 'X (Twitter)', '']);

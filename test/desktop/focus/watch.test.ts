@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createFocusWatch, focusGuardWorkHours } from '../../../desktop/focus/watch.ts';
-import { scriptedHelpers } from '../scripted-helper.ts';
-import { task } from '../store/a-day.ts';
-import { testApp } from '../test-app.ts';
+import { scriptedHelpers } from '../app/scripted-helper.ts';
+import { testApp } from '../app/test-app.ts';
+import { task } from '../day/a-day.ts';
 
 const MINUTE = 60_000;
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));

@@ -8,7 +8,7 @@ import {
   minutos,
   RELOGIO,
   soFuncional,
-} from '../../../desktop/osterlo/despejo-en.ts';
+} from '../../../desktop/osterlo/despejo/despejo-en.ts';
 
 const wednesday = new Date(2027, 2, 10, 18);
 

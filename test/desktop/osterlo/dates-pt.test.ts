@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { _acharPrazo, _acharTempo, _dataDoPrazo, _imperativo, _iso } from '../../../desktop/osterlo/despejo.ts';
+import { _acharPrazo, _acharTempo, _dataDoPrazo, _imperativo, _iso } from '../../../desktop/osterlo/despejo/despejo.ts';
 import { ehRelogio, minutos } from '../../../desktop/osterlo/portugues/prazos.ts';
 import { comoTarefa, soFuncional } from '../../../desktop/osterlo/portugues/tarefa.ts';
 

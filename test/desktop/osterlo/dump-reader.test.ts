@@ -2,9 +2,9 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { _janelas, criarDespejoNeural } from '../../../desktop/osterlo/despejo-neural.ts';
+import { _janelas, criarDespejoNeural } from '../../../desktop/osterlo/despejo/despejo-neural.ts';
+import { porPalavra } from '../../../desktop/osterlo/despejo/trechos.ts';
 import { carregarTokenizador } from '../../../desktop/osterlo/tokenizer.ts';
-import { porPalavra } from '../../../desktop/osterlo/trechos.ts';
 import { writeSmallModel } from '../../small-model.ts';
 
 const TAGS = ['O', ...['HOJE', 'OUTRA', 'DATA', 'PRAZO', 'TEMPO'].flatMap((t) => [`B-${t}`, `I-${t}`])];

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { _cortar, _limpar, despejar } from '../../../desktop/osterlo/despejo.ts';
+import { _cortar, _limpar, despejar } from '../../../desktop/osterlo/despejo/despejo.ts';
 
 const verbos = { liga: 'ligar', paga: 'pagar', compro: 'comprar' };
 const none: any = { promessa: false, confianca: 0, tarefa: '', lingua: 'pt', partes: { prazo: [] } };

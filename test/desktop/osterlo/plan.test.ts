@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { horaDoPrazo, planoDoDespejo, separarPrazo } from '../../../desktop/osterlo/plano-local.ts';
+import { horaDoPrazo, planoDoDespejo, separarPrazo } from '../../../desktop/osterlo/despejo/plano-local.ts';
 
 test.each([
   ['até 18h', '18:00'],

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
-import { criarDespejoNeural } from '../../../desktop/osterlo/despejo-neural.ts';
+import { criarDespejoNeural } from '../../../desktop/osterlo/despejo/despejo-neural.ts';
 import { lerMensagem, linguaDaMensagem, usarDicionario, usarVerbos } from '../../../desktop/osterlo/index.ts';
 import { arquivosProntos, criarLeitor, despejoPronto } from '../../../desktop/osterlo/leitor.ts';
 import { teachModelWords } from '../../../desktop/radar/words.ts';

@@ -3,17 +3,17 @@ import { mkdtempSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { onTestFinished } from 'vitest';
-import { classifyOutgoingEvent, type RadarCandidate } from '../../../desktop/commitment-radar.ts';
-import type { CaptureResult } from '../../../desktop/contract.ts';
-import type { CapturePayload } from '../../../desktop/gemini.ts';
-import { createLedger } from '../../../desktop/ledger/ledger.ts';
+import type { CaptureResult } from '../../../desktop/bridge/contract.ts';
+import type { CapturePayload } from '../../../desktop/cloud/gemini.ts';
+import { createTaskStore } from '../../../desktop/day/task-store.ts';
 import { usarDicionario, usarVerbos } from '../../../desktop/osterlo/index.ts';
+import { createLedger } from '../../../desktop/promises/ledger.ts';
+import { classifyOutgoingEvent, type RadarCandidate } from '../../../desktop/radar/commitment-radar.ts';
+import { createRadarRetry } from '../../../desktop/radar/radar-retry.ts';
 import { createRadar } from '../../../desktop/radar/service.ts';
-import { createRadarRetry } from '../../../desktop/radar-retry.ts';
-import { createTaskStore } from '../../../desktop/store/task-store.ts';
 import { getLang, setLang } from '../../../panel/i18n.ts';
-import { scriptedHelpers } from '../scripted-helper.ts';
-import { testApp } from '../test-app.ts';
+import { scriptedHelpers } from '../app/scripted-helper.ts';
+import { testApp } from '../app/test-app.ts';
 
 const NO_PIECES = { acao: [], objeto: [], pessoa: [], prazo: [], falante: [] };
 

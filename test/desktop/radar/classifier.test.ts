@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { classifyCommitment, classifyOutgoingEvent, repeatsOpenCommitment, worthReading } from '../../../desktop/commitment-radar.ts';
+import { classifyCommitment, classifyOutgoingEvent, repeatsOpenCommitment, worthReading } from '../../../desktop/radar/commitment-radar.ts';
 
 test.each([
   ['Te ligo amanhã cedo', 'PROMISE high explicit-action'],

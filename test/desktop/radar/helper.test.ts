@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type RadarCandidate, startCommitmentRadar } from '../../../desktop/commitment-radar.ts';
-import { scriptedHelpers } from '../scripted-helper.ts';
+import { type RadarCandidate, startCommitmentRadar } from '../../../desktop/radar/commitment-radar.ts';
+import { scriptedHelpers } from '../app/scripted-helper.ts';
 
 const MINUTE = 60_000;
 let time = 0;

@@ -6,7 +6,7 @@ import {
   nameForReader,
   normalizeConversationName,
   personFromWindowTitle,
-} from '../../../desktop/commitment-radar.ts';
+} from '../../../desktop/radar/commitment-radar.ts';
 
 test.each([
   ['Discord', '#avisos - Discord', 'discord', 'discord'],

@@ -3,7 +3,7 @@ import {
   _completeFromConversation as complete,
   normalizeMessage,
   withoutCurrentOutgoingMessage,
-} from '../../../desktop/commitment-radar.ts';
+} from '../../../desktop/radar/commitment-radar.ts';
 
 test('a message is one line of at most 2000 characters', () => {
   expect(normalizeMessage('  vou levar \n  hoje\u00a0 ')).toBe('vou levar hoje');

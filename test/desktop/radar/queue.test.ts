@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import type { RadarCandidate } from '../../../desktop/commitment-radar.ts';
-import { createRadarQueue, PromiseNotFiled } from '../../../desktop/radar-queue.ts';
+import type { RadarCandidate } from '../../../desktop/radar/commitment-radar.ts';
+import { createRadarQueue, PromiseNotFiled } from '../../../desktop/radar/radar-queue.ts';
 
 const said = (text: string, eventType = 'PROMISE') => ({ text, eventType }) as RadarCandidate;
 

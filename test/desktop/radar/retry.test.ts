@@ -2,9 +2,9 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync, writeFileS
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
-import type { RadarCandidate } from '../../../desktop/commitment-radar.ts';
-import { createRadarRetry, MAX_AGE_MS } from '../../../desktop/radar-retry.ts';
-import { forgetReads } from '../../../desktop/safe-json.ts';
+import { forgetReads } from '../../../desktop/files/safe-json.ts';
+import type { RadarCandidate } from '../../../desktop/radar/commitment-radar.ts';
+import { createRadarRetry, MAX_AGE_MS } from '../../../desktop/radar/radar-retry.ts';
 
 const MINUTE = 60_000;
 const NOW = Date.parse('2026-03-10T10:00');

@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
-import { type Radar, withoutServices } from '../../../desktop/requests/services.ts';
+import type { Radar } from '../../../desktop/radar/service.ts';
+import { withoutServices } from '../../../desktop/requests/services.ts';
 import { createWorld, tidyUp, type World } from './world.ts';
 
 afterEach(tidyUp);

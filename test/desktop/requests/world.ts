@@ -2,13 +2,13 @@
 import { mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { CapturedTask } from '../../../desktop/contract.ts';
-import { createLedger } from '../../../desktop/ledger/ledger.ts';
-import { createModelKey } from '../../../desktop/model-key.ts';
+import type { CapturedTask } from '../../../desktop/bridge/contract.ts';
+import { createModelKey } from '../../../desktop/cloud/model-key.ts';
+import { createTaskStore } from '../../../desktop/day/task-store.ts';
+import { createSettingsFile } from '../../../desktop/files/settings-file.ts';
+import { createLedger } from '../../../desktop/promises/ledger.ts';
 import { type Context, createRequests, withoutServices } from '../../../desktop/requests/index.ts';
 import type { Services } from '../../../desktop/requests/services.ts';
-import { createSettingsFile } from '../../../desktop/settings-file.ts';
-import { createTaskStore } from '../../../desktop/store/task-store.ts';
 import { setLang } from '../../../panel/i18n.ts';
 
 const folders: string[] = [];

@@ -3,10 +3,10 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build } from 'esbuild';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
-import { mayUse } from '../../../desktop/permissions.ts';
 import { chromiumShell } from '../../../desktop/shell/chromium.ts';
 import { outline, solidPixels } from '../../../desktop/shell/outline.ts';
 import type { ShellWindow } from '../../../desktop/shell/shell.ts';
+import { mayUse } from '../../../desktop/window/permissions.ts';
 import { startDisplay } from '../../display.ts';
 
 const folder = mkdtempSync(join(tmpdir(), 'shell-'));

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createPetWindow } from '../../../desktop/window/pet-window.ts';
 import { snoozeTime } from '../../../desktop/window/snooze.ts';
-import { testApp } from '../test-app.ts';
+import { testApp } from '../app/test-app.ts';
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 11, 22, 10) }));
 afterEach(() => void vi.useRealTimers());

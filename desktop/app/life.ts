@@ -1,0 +1,46 @@
+/** From the first event of the host to the last step before the process ends. */
+
+import { errorText } from '../files/error-text.ts';
+import type { App } from './app.ts';
+
+/** What must be over before the process ends, in this order. */
+type LastSteps = (() => unknown)[];
+
+export function watchLife(app: App, createWindow: () => void, lastSteps: LastSteps) {
+  const { shell, log } = app;
+  shell.on('second-start', () => {
+    if (!app.update.installing) app.showPet(); // never in the middle of an install
+  });
+  shell.on('activate', () => {
+    if (!app.win && !app.isQuitting) createWindow();
+  });
+  shell.on('quit-asked', () => {
+    log('app saindo', { motivo: app.quitMotivo || (app.update.installing ? 'atualizacao' : 'outro') });
+    app.isQuitting = true;
+  });
+  shell.on('will-quit', () => {
+    for (const step of [...lastSteps, () => shell.releaseShortcuts()]) attempt(log, 'ao sair', step);
+  });
+}
+
+export function logCrashes({ shell, log }: App) {
+  shell.on('process-gone', (tipo, motivo, code) => {
+    if (motivo !== 'clean-exit') log('processo MORREU', { tipo, motivo, code });
+  });
+  process.on('unhandledRejection', (e) => log('main: promessa rejeitada', errorText(e)));
+}
+
+/** Waits no longer than this, and not at all for a failure. */
+export const atMost = (ms: number, work: Promise<unknown>) =>
+  Promise.race([work.catch(() => {}), new Promise((done) => setTimeout(done, ms).unref())]);
+
+/** One that fails is logged, and the others go on. */
+export function attempt(log: App['log'], name: string, step: () => unknown) {
+  const failed = (e: unknown) => log('passo FALHOU', name, errorText(e));
+  try {
+    const result = step();
+    if (result instanceof Promise) result.catch(failed);
+  } catch (e) {
+    failed(e);
+  }
+}

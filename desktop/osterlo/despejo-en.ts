@@ -1,5 +1,0 @@
-/** The English arithmetic of a brain dump and of a task's deadline. */
-export { acharTempo, minutos } from './ingles/duracoes.ts';
-export { acharPrazo, dataDoPrazo, RELOGIO } from './ingles/prazos.ts';
-export { comoTarefa, soFuncional } from './ingles/tarefa.ts';
-export { iso } from './portugues/prazos.ts';

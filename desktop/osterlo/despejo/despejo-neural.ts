@@ -1,0 +1,119 @@
+/** Reads a brain dump: the model marks tasks, deadlines and durations, the rules only do the arithmetic and tidy the text. */
+import { join } from 'node:path';
+import { CABECA, lerJson } from '../leitor.ts';
+import { aparar, maiuscula, semAcento } from '../palavras.ts';
+import { iso } from '../portugues/prazos.ts';
+import { abrirModelo, entradas, linhas, type ModelSession, maior, type Runtime, runtimePadrao } from '../sessao.ts';
+import { carregarTokenizador, type Trecho } from '../tokenizer.ts';
+import { formaDe } from '../verbos.ts';
+import { comDuvidosos, quaseTarefa } from './duvidas.ts';
+import { completar, separarMinhas } from './emendas.ts';
+import { _janelas, metades } from './janelas.ts';
+import { INGLES, PORTUGUES } from './lingua.ts';
+import { darPrazos } from './prazos-do-despejo.ts';
+import { _trechos, juntar, type Marcado, porPalavra } from './trechos.ts';
+
+export { _janelas } from './janelas.ts';
+export { _trechos, type DumpSpan } from './trechos.ts';
+
+export interface TarefaDeHoje {
+  text: string;
+  prazo: string; // the deadline words as written
+  due: string; // their day, "YYYY-MM-DD" or ""
+  timebox_min: number;
+  importance: number;
+  fonte: string;
+}
+export type Guardada = { text: string; por: 'outra pessoa'; due: '' } | { text: string; por: 'data'; due: string; prazo: string };
+export interface DumpResult {
+  hoje: TarefaDeHoje[];
+  guardadas: Guardada[];
+  ignorados: { text: string; por: string }[];
+}
+export interface DumpReader {
+  despejar(texto: string, opcoes?: { hoje?: Date }): Promise<DumpResult>;
+  fechar(): Promise<void>;
+}
+interface DumpReaderOptions {
+  ort?: Runtime;
+  modelo?: string;
+  cabeca?: string;
+  sessao?: ModelSession; // stays its owner's
+}
+
+const FEITA = /\[x\]\s*$/i; // "[x] pagar o IPVA"
+const CABEM = 192;
+interface Cabeca {
+  tags: string[];
+  lang?: string;
+  duvida?: number; // from here on an unmarked clause is a task after all; a model without it is never doubted
+}
+
+export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions = {}): Promise<DumpReader> {
+  const { tags, lang, duvida } = lerJson(dir, CABECA) as Cabeca;
+  const lingua = lang === 'en' ? INGLES : PORTUGUES;
+  const tokenizador = carregarTokenizador(join(dir, 'tokenizer.json'));
+  const verbos = lerJson(dir, 'verbos.json');
+  const infinitivo = (palavra: string) => lingua.infinitivo(palavra, verbos);
+  const ehVerbo = (palavra: string) => infinitivo(palavra) || formaDe(verbos, semAcento(palavra)) !== '';
+  const ort = opcoes.ort ?? (await runtimePadrao());
+  const sessao = opcoes.sessao ?? (await abrirModelo(ort, join(dir, opcoes.modelo ?? 'osterlo.onnx')));
+  // An older model gives its hidden states to a second file, which holds the dump's head.
+  const cabeca = sessao.outputNames.includes('despejo') ? null : await abrirModelo(ort, join(dir, opcoes.cabeca ?? 'cabeca.onnx'));
+
+  /** The word pieces of a window with their tags; two lists when it had to be halved. */
+  async function lerJanela(texto: string, janela: Trecho): Promise<Marcado[][]> {
+    const [inicio, fim] = janela;
+    const par = tokenizador.encodePar('', texto.slice(inicio, fim), Number.POSITIVE_INFINITY);
+    const partes = par.ids.length > CABEM ? metades(texto, janela) : null;
+    if (partes) return [...(await lerJanela(texto, partes[0])), ...(await lerJanela(texto, partes[1]))];
+    const cabe = par.ids.length > CABEM ? tokenizador.encodePar('', texto.slice(inicio, fim)) : par;
+
+    const nome = cabeca ? 'ocultos' : 'despejo';
+    let saida = (await sessao.run(entradas(ort, sessao, cabe), [nome]))[nome]!;
+    if (cabeca) saida = (await cabeca.run({ ocultos: saida }, ['tags'])).tags!;
+    const marcados = linhas(saida).flatMap((valores, i) => {
+      const [ini, ate] = cabe.offsets[i]!;
+      const tag = tags[maior(valores)] ?? 'O';
+      const corte = tag.startsWith('B-') ? Math.max(...valores) - valores[tags.indexOf(`I-${tag.slice(2)}`)]! : 0;
+      const peca = { ini: ini + inicio, fim: ate + inicio, tag, corte, duvida: quaseTarefa(tags, valores) };
+      return cabe.seq[i] === 1 && ate > ini ? [peca] : [];
+    });
+    return [marcados];
+  }
+
+  return {
+    async despejar(dito, { hoje = new Date() } = {}) {
+      const texto = String(dito ?? '');
+      const dia = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate());
+      const pecas: Marcado[][] = []; //T
+      for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(texto, janela)));
+      const marcados = pecas.flatMap((janela) => _trechos(texto, porPalavra(texto, janela, ehVerbo))).sort((a, b) => a.ini - b.ini);
+      const lidos = duvida === undefined ? marcados : comDuvidosos(texto, pecas.flat(), marcados, duvida, infinitivo);
+      const trechos = completar(texto, separarMinhas(texto, juntar(texto, lidos)), lingua);
+      darPrazos(texto, trechos, lingua, dia);
+
+      const r: DumpResult = { hoje: [], guardadas: [], ignorados: [] };
+      const dadas = new Set<string>();
+      for (const t of trechos) {
+        const cru = texto.slice(t.ini, t.fim);
+        if (FEITA.test(texto.slice(Math.max(0, t.ini - 5), t.ini))) continue;
+        if (!t.tarefa || !/\p{L}{2}/u.test(cru) || lingua.soFuncional(cru)) continue;
+        const text = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?]/)) : lingua.comoTarefa(cru, verbos);
+        if (dadas.has(semAcento(text))) continue;
+        dadas.add(semAcento(text));
+        const prazo = t.prazo ?? '';
+        const { due, ateh } = prazo ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
+        if (t.tipo === 'OUTRA')
+          r.guardadas.push({ text: prazo && !cru.includes(prazo) ? `${text} (${prazo})` : text, por: 'outra pessoa', due: '' });
+        else if (t.tipo === 'DATA' && due > iso(dia) && !ateh) r.guardadas.push({ text, por: 'data', due, prazo });
+        else r.hoje.push({ text, prazo, due, timebox_min: t.tempo ? lingua.minutos(t.tempo) : 0, importance: 3, fonte: 'neural' });
+      }
+      return r;
+    },
+    async fechar() {
+      if (!opcoes.sessao) await sessao.release?.();
+      await cabeca?.release?.();
+    },
+  };
+}

@@ -1,0 +1,82 @@
+/** What the model passed over without being sure of it is kept: one line too many is better than a task lost. */
+import { palavrasInteiras } from '../corridas.ts';
+import { ANTES, DEPOIS } from '../palavras.ts';
+import type { DumpSpan, Marcado } from './trechos.ts';
+
+const COM_PRAZO = 0.5; // how much sooner a clause with a deadline is believed
+const TAREFAS = /-(?:HOJE|OUTRA|DATA)$/;
+/** The best number of a task's tags less that of "outside". */
+export const quaseTarefa = (tags: readonly string[], valores: readonly number[]): number =>
+  Math.max(...valores.filter((_, i) => TAREFAS.test(tags[i] ?? ''))) - valores[tags.indexOf('O')]!;
+
+/** "já botei o feijão de molho", "[x] pagar o IPVA" */
+const JA_FEITO = new RegExp(
+  `^\\W{0,4}(?:\\[x\\]|[☑✅✔])|${ANTES}(?:já (?:\\p{L}+(?:ei|ou|eu|iu|i|aram|eram|iram)|fiz|foi)|already)${DEPOIS}`,
+  'iu',
+);
+const ENTRE = new RegExp(
+  `[\\r\\n]+|[.!?;,:]+(?=\\s|$)|[()]|${ANTES}(?:e depois|e também|e aí|e|aí|depois|também|and then|and|then|also|so|então)${DEPOIS}`,
+  'giu',
+);
+
+/**
+ * The spans with what the model half saw: words right beside a task, and whole clauses in which it marked none.
+ * A clause that begins with an infinitive is always one.
+ */
+export function comDuvidosos(
+  texto: string,
+  pecas: readonly Marcado[],
+  trechos: readonly DumpSpan[],
+  limite: number,
+  infinitivo: (palavra: string) => boolean,
+): DumpSpan[] {
+  const lista = trechos.map((t) => ({ ...t }));
+  let [i, j] = [0, 0];
+  for (const oracao of oracoes(texto)) {
+    const dentro: Marcado[] = [];
+    while (j < pecas.length && pecas[j]!.fim <= oracao.fim) {
+      if (pecas[j]!.ini >= oracao.ini) dentro.push(pecas[j]!);
+      j++;
+    }
+    while (i < trechos.length && lista[i]!.fim <= oracao.ini) i++;
+    if (!dentro.length) continue;
+    const marcados: DumpSpan[] = [];
+    for (let k = i; k < trechos.length && lista[k]!.ini < oracao.fim; k++) {
+      marcados.push(lista[k]!);
+      if (lista[k]!.tarefa) alargar(texto, lista[k]!, lista[k - 1]?.fim ?? 0, dentro, limite);
+    }
+    if (marcados.some((t) => t.tarefa)) continue;
+    // "vence dia 10 o IPVA": a deadline says that there is something to do
+    const soltas = dentro.filter((p) => !marcados.some((t) => t.ini <= p.ini && p.fim <= t.fim));
+    if (!soltas.length || JA_FEITO.test(texto.slice(oracao.ini, oracao.fim))) continue;
+    const [ini, fim] = [soltas[0]!.ini, soltas.at(-1)!.fim];
+    const media = soltas.reduce((soma, p) => soma + p.duvida!, 0) / soltas.length;
+    const [primeira = ''] = /^\p{L}+(?=\s+\p{L})/u.exec(texto.slice(ini, fim)) ?? [];
+    if (media < limite - (marcados.length ? COM_PRAZO : 0) && !infinitivo(primeira)) continue;
+    lista.push({ tipo: marcados.length ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: true });
+  }
+  return lista.sort((a, b) => a.ini - b.ini);
+}
+
+function alargar(texto: string, tarefa: DumpSpan, desde: number, pecas: readonly Marcado[], limite: number): void {
+  const junta = (p: Marcado) => p.tag === 'O' && p.duvida! >= limite && texto[p.ini] !== ']';
+  for (const p of pecas.filter(({ ini }) => ini >= tarefa.fim)) {
+    if (!junta(p)) break;
+    tarefa.fim = p.fim;
+  }
+  for (const p of pecas.filter(({ ini, fim }) => ini >= desde && fim <= tarefa.ini).reverse()) {
+    if (!junta(p)) break;
+    tarefa.ini = p.ini;
+  }
+  [tarefa.ini, tarefa.fim] = palavrasInteiras(texto, [tarefa.ini, tarefa.fim]);
+}
+
+function* oracoes(texto: string): Generator<{ ini: number; fim: number }> {
+  let de = 0;
+  for (const m of [...texto.matchAll(ENTRE), { 0: '', index: texto.length }]) {
+    const dentro = texto.slice(de, m.index);
+    const ini = de + dentro.length - dentro.trimStart().length;
+    if (dentro.trim()) yield { ini, fim: ini + dentro.trim().length };
+    de = m.index + m[0].length;
+  }
+}

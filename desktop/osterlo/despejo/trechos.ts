@@ -1,0 +1,126 @@
+/** From the model's tag for each word piece to stretches of the dump: tasks, deadlines, durations. */
+import { aparar, conjunto, ehLetraOuDigito } from '../palavras.ts';
+import type { Trecho } from '../tokenizer.ts';
+
+/** HOJE: to do today; OUTRA: waits on somebody else; DATA: to do on a later day; PRAZO, TEMPO: words of a deadline, a duration. */
+export interface DumpSpan {
+  tipo: string;
+  ini: number;
+  fim: number;
+  tarefa: boolean;
+  prazo?: string; // the deadline and duration words that belong to a task
+  tempo?: string;
+  comoEsta?: true; // its words stay as written
+}
+export interface Marcado {
+  ini: number;
+  fim: number;
+  tag: string;
+  duvida?: number; // how much it looks like part of a task
+  corte?: number; // how sure it is that a task begins here, and doesn't go on
+}
+
+const FORA = 'O';
+const tipoDe = (tag: string): string => (tag === FORA ? FORA : tag.slice(2));
+const ehTarefa = (tipo: string): boolean => tipo !== FORA && tipo !== 'PRAZO' && tipo !== 'TEMPO';
+
+const LINK = /:\/\/|www\.|\S@\S|\.(?:com|br|net|org|io|app|dev|gov|edu)(?![\p{L}\p{N}])/iu;
+const NUMERO = /(?<!\d)\d+(?:[:.,/]\d+)+/g; // "15:30", "1.500", "5/10"
+const HIFEN = /^\p{L}?[-'’]\p{L}/u; // "wi-fi"
+const CERTEZA = 2;
+
+/**
+ * Pieces of one written word vote on its type; the first piece breaks a tie. A link, and what hangs on a hyphen, goes with
+ * the task before it, and so does a word that isn't surely a new task and is no verb: "começar aquele [trabalho]".
+ */
+export function porPalavra(texto: string, pedacos: readonly Marcado[], ehVerbo: (palavra: string) => boolean = () => true): Marcado[] {
+  const links = achados(texto, /\S+/g).filter(([ini, fim]) => LINK.test(texto.slice(ini, fim)));
+  const inteiros = [...links, ...achados(texto, NUMERO)];
+  const grupos: Marcado[][] = [];
+  for (const p of pedacos) {
+    const grupo = grupos.at(-1);
+    const letras = ehLetraOuDigito(texto, p.ini - 1) && ehLetraOuDigito(texto, p.ini);
+    if (grupo?.at(-1)?.fim === p.ini && (letras || dentroDe(inteiros, p.ini))) grupo.push(p);
+    else grupos.push([p]);
+  }
+  const palavras: Marcado[] = [];
+  for (const grupo of grupos) {
+    const { ini, tag: primeira, corte = CERTEZA } = grupo[0]!;
+    const fim = grupo.at(-1)!.fim;
+    const antes = palavras.at(-1);
+    const aoLado = antes && /^[ \t]*$/.test(texto.slice(antes.fim, ini)) ? tipoDe(antes.tag) : FORA;
+    const colada = ehTarefa(aoLado) && (dentroDe(links, fim - 1) || (antes?.fim === ini && HIFEN.test(texto.slice(ini - 1, fim + 1))));
+    const tipo = colada ? aoLado : maisVotado(grupo);
+    const segue = colada || (ehTarefa(tipo) && tipo === aoLado && corte < CERTEZA && !ehVerbo(texto.slice(ini, fim)));
+    palavras.push({ ini, fim, tag: tipo === FORA ? FORA : `${primeira === `B-${tipo}` && !segue ? 'B' : 'I'}-${tipo}` });
+  }
+  return palavras;
+}
+
+function maisVotado(grupo: readonly Marcado[]): string {
+  const votos = new Map<string, number>();
+  for (const { tag } of grupo) votos.set(tipoDe(tag), (votos.get(tipoDe(tag)) ?? 0) + 1);
+  return [...votos].reduce((a, b) => (b[1] > a[1] ? b : a))[0];
+}
+
+const achados = (texto: string, padrao: RegExp): Trecho[] =>
+  Array.from(texto.matchAll(padrao), (m) => [m.index, m.index + aparar(m[0], /(?!)/, /[.,;:!?)\]]/).length]);
+const dentroDe = (lista: readonly Trecho[], posicao: number): boolean => lista.some(([ini, fim]) => ini < posicao && posicao < fim);
+
+/** A task goes on after the deadline inside it: "mandar o relatório [até sexta] pro Nuno" is one task. */
+export function _trechos(texto: string, palavras: readonly Marcado[]): DumpSpan[] {
+  const lista: DumpSpan[] = [];
+  let aberto = null as DumpSpan | null;
+  let pausada = null as DumpSpan | null;
+  let anterior = 0;
+  for (const { ini, fim, tag } of palavras) {
+    if (/[\r\n]/.test(texto.slice(anterior, ini))) aberto = pausada = null;
+    anterior = fim;
+    const tipo = tipoDe(tag);
+    const continua = tag.startsWith('I-');
+    if (continua && aberto?.tipo === tipo) {
+      aberto.fim = fim;
+    } else if (continua && pausada?.tipo === tipo) {
+      aberto = pausada;
+      pausada = null;
+      aberto.fim = fim;
+    } else {
+      const fechado = aberto;
+      aberto = tipo === FORA ? null : { tipo, ini, fim, tarefa: ehTarefa(tipo) };
+      if (aberto) lista.push(aberto);
+      if (!aberto || aberto.tarefa) pausada = null;
+      else if (fechado?.tarefa) pausada = fechado;
+    }
+  }
+  return lista;
+}
+
+/** No task ends in one of these, and none begins with "da": "abrir a carta do [banco]". */
+const LIGA = conjunto(`
+  de do da dos das no na nos nas em pro pra pros pras para pelo pela com o a os as um uma aquele aquela meu minha meus minhas
+  of the an my your his her our for with from at`);
+const CONTINUA = /^[ \t]+(?:(?:e|and) )?(?:d[aeo]s?|of)[ \t]/i;
+
+/** "Levar" marked one way and "o gato na vacina" another are one task; two of one kind side by side are two. */
+export function juntar(texto: string, trechos: readonly DumpSpan[]): DumpSpan[] {
+  const lista: DumpSpan[] = [];
+  let antes: DumpSpan | undefined; // the last task, with the deadlines inside it
+  for (const t of trechos) {
+    if (antes && t.tarefa && continua(texto, antes, t)) {
+      if (t.fim - t.ini > antes.fim - antes.ini) antes.tipo = t.tipo;
+      antes.fim = t.fim;
+      continue;
+    }
+    const s = { ...t };
+    lista.push(s);
+    if (s.tarefa) antes = s;
+    else if (antes && s.fim > antes.fim) antes = undefined;
+  }
+  return lista;
+}
+
+function continua(texto: string, antes: DumpSpan, t: DumpSpan): boolean {
+  const [dita, entre] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, t.ini)];
+  const aberta = antes.tipo !== t.tipo || LIGA.has(dita.split(/\s/).at(-1)!.toLowerCase());
+  return (aberta && /^[ \t]*$/.test(entre)) || (!/^d[aeo]s? /i.test(dita) && CONTINUA.test(texto.slice(antes.fim, t.ini + 4)));
+}

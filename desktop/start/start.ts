@@ -1,0 +1,17 @@
+/** The program in a Chromium, as it runs from a clone. */
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { chromiumShell } from '../shell/chromium.ts';
+import { launch } from './launch.ts';
+
+const project = fileURLToPath(new URL('../..', import.meta.url)); // this runs as dist/desktop/start.js
+const shell = chromiumShell({
+  root: join(project, 'dist/page'),
+  userData: join(project, 'data'),
+  version: JSON.parse(readFileSync(join(project, 'package.json'), 'utf8')).version,
+  headless: process.argv.includes('--headless'),
+});
+// the terminal's Ctrl+C, its closing, a polite end from outside, and the end of whoever started this
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP', 'disconnect'] as const) process.on(signal, () => shell.quit());
+await (await launch(shell))?.();

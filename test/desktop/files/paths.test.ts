@@ -1,0 +1,27 @@
+import { resolve } from 'node:path';
+import { afterEach, expect, test, vi } from 'vitest';
+
+afterEach(() => vi.resetModules());
+
+test.each([
+  { name: 'a development tree', env: '', facts: {}, data: resolve('data') },
+  {
+    name: 'the folder that is asked for',
+    env: 'somewhere/else',
+    facts: { installed: true, userData: '/home/x' },
+    data: resolve('somewhere/else'),
+  },
+  { name: 'the installed program', env: '', facts: { installed: true, userData: '/home/x/Pevanto' }, data: '/home/x/Pevanto' },
+])('the data folder of $name', async ({ env, facts, data }) => {
+  vi.resetModules();
+  vi.stubEnv('PEVANTO_DATA_DIR', env);
+  (await import('../../../desktop/files/where.ts')).setWhere(facts);
+  expect((await import('../../../desktop/files/paths.ts')).DATA_DIR).toBe(data);
+});
+
+test('an outside program gets the unpacked file', async () => {
+  vi.resetModules();
+  const { helperPath } = await import('../../../desktop/files/paths.ts');
+  expect(helperPath('radar.ps1')).toBe(resolve('desktop/radar.ps1'));
+  expect(helperPath('radar.ps1', '/opt/pevanto/resources/app.asar')).toBe('/opt/pevanto/resources/app.asar.unpacked/desktop/radar.ps1');
+});
