@@ -1,5 +1,6 @@
 /** What the parts of the running program share: each reads the others' marks here instead of importing them. */
-import type { HealthIssue, Notices } from '../bridge/contract.ts';
+import type { Notices } from '../bridge/contract.ts';
+import type { HealthIssue } from '../bridge/records/health.ts';
 import type { Settings } from '../files/settings-file.ts';
 import type { Shell, ShellWindow } from '../shell/shell.ts';
 

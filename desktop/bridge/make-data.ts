@@ -1,5 +1,8 @@
 /** Turns the main process's record into the one the page draws from. Pure: the phone's bridge uses it too. */
-import type { CalendarEvent, Lang, MeetingTask, PageData, PageSummary, ParkedItem, RendererData, TomorrowMeeting } from './contract.ts';
+import type { CalendarEvent } from './records/calendars.ts';
+import type { ParkedItem } from './records/day.ts';
+import type { Lang } from './records/language.ts';
+import type { MeetingTask, PageData, PageSummary, RendererData, TomorrowMeeting } from './records/page.ts';
 
 /** A field that isn't listed here never reaches the screen. */
 export function makeData(record?: Partial<RendererData> | null, clock = () => new Date()): PageData {

@@ -1,6 +1,6 @@
 /** Reads one iCal link into the meetings around now, its series expanded into the meetings that really take place. */
 import ical, { type VEvent } from 'node-ical';
-import type { CalendarEvent } from '../bridge/contract.ts';
+import type { CalendarEvent } from '../bridge/records/calendars.ts';
 import { DAY, HOUR } from '../time/durations.ts';
 import { withTimeLimit } from '../time/time-limit.ts';
 import { icalMeetingUrl } from './meeting-link.ts';

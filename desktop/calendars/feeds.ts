@@ -1,6 +1,6 @@
 /** The person's iCal links and the meeting series they hid, as the settings keep them. */
 import { tr } from '../../panel/i18n.ts';
-import type { CalendarFeed, HiddenMeeting } from '../bridge/contract.ts';
+import type { CalendarFeed, HiddenMeeting } from '../bridge/records/calendars.ts';
 import type { Settings } from '../files/settings-file.ts';
 
 export const CAL_TINTS = ['#9a78c8', '#4fb0a6', '#e8b24e', '#dd7a52', '#6f93d8', '#d65f7a'];

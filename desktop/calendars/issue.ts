@@ -1,6 +1,6 @@
 /** A failed reading → what the person can do about it, in plain words. */
 import { tr } from '../../panel/i18n.ts';
-import type { CalendarIssue } from '../bridge/contract.ts';
+import type { CalendarIssue } from '../bridge/records/calendars.ts';
 import { messageOf } from '../files/error-text.ts';
 
 type Advice = Pick<CalendarIssue, 'fix' | 'text'>;

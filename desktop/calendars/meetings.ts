@@ -1,7 +1,8 @@
 /** The one merged list of the person's meetings, and what they asked of it. */
 import { tr } from '../../panel/i18n.ts';
 import type { Log, SettingsFile } from '../app/app.ts';
-import type { CalendarEvent, CalendarFeed, CalendarIssue, Handlers, HiddenMeeting, Provider, Requests } from '../bridge/contract.ts';
+import type { Handlers, Requests } from '../bridge/contract.ts';
+import type { CalendarEvent, CalendarFeed, CalendarIssue, HiddenMeeting, Provider } from '../bridge/records/calendars.ts';
 import { errorText, messageOf } from '../files/error-text.ts';
 import { MINUTE } from '../time/durations.ts';
 import { createHourlyNews } from '../time/hourly-news.ts';

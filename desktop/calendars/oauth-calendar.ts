@@ -1,5 +1,5 @@
 /** Reads the meetings of a connected Google or Microsoft account. Both services expand series themselves. */
-import type { CalendarEvent, Provider } from '../bridge/contract.ts';
+import type { CalendarEvent, Provider } from '../bridge/records/calendars.ts';
 import { DAY, HOUR } from '../time/durations.ts';
 import { withTimeLimit } from '../time/time-limit.ts';
 import { googleMeetingUrl, microsoftMeetingUrl } from './meeting-link.ts';

@@ -3,7 +3,7 @@ import { createHash, randomBytes } from 'node:crypto';
 import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { getLang, tr } from '../../panel/i18n.ts';
-import type { Provider } from '../bridge/contract.ts';
+import type { Provider } from '../bridge/records/calendars.ts';
 import { MINUTE } from '../time/durations.ts';
 import { withTimeLimit } from '../time/time-limit.ts';
 

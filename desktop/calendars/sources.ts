@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { tr } from '../../panel/i18n.ts';
-import type { ConnectedAccount, Provider } from '../bridge/contract.ts';
+import type { ConnectedAccount, Provider } from '../bridge/records/calendars.ts';
 import { keepUnusable, readJson, writeAtomic } from '../files/safe-json.ts';
 import { tryTo } from '../files/try-to.ts';
 import { MINUTE } from '../time/durations.ts';

@@ -9,7 +9,7 @@ import { fillPrompt } from '../../proxy/lib/prompt.ts';
 import { CAPTURE_PROMPT, DIRECT_RADAR_PROMPT, DUMP_PROMPT, PLAN_PROMPT } from '../../proxy/lib/prompts.ts';
 import { CAPTURE_SCHEMA, DUMP_SCHEMA, PLAN_SCHEMA } from '../../proxy/lib/schemas.ts';
 import type { Log } from '../app/app.ts';
-import type { CapturedTask, CaptureResult, DayPlan, SplitStep } from '../bridge/contract.ts';
+import type { CapturedTask, CaptureResult, DayPlan, SplitStep } from '../bridge/records/day.ts';
 import { isRecord } from '../files/is-record.ts';
 import { createModelKey } from './model-key.ts';
 import { type Post, postOverHttps } from './post.ts';

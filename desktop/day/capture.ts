@@ -1,5 +1,5 @@
 /** Captured tasks join the day without rebuilding it: a screen capture, a promise of the radar, a quick capture. */
-import type { AddedTask, CapturedTask, InboxItem, ParkedItem, Task } from '../bridge/contract.ts';
+import type { AddedTask, CapturedTask, InboxItem, ParkedItem, Task } from '../bridge/records/day.ts';
 import { personalizeDuration } from './learning.ts';
 import { parkedFromTask } from './parked-items.ts';
 import {

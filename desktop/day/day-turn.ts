@@ -1,5 +1,5 @@
 /** The day turns by itself; in the morning the person decides what was left open, one task at a time. */
-import type { DoneToken, DropToken, ParkToken, Task, UndoToken } from '../bridge/contract.ts';
+import type { DoneToken, DropToken, ParkToken, Task, UndoToken } from '../bridge/records/day.ts';
 import { parkTask } from './guardadas.ts';
 import { carryOver, hasEnded, wakeScheduled } from './new-day.ts';
 import { type Day, fitsToday, insertAt, isTaken, normalizeTaskOrder, WHY } from './state.ts';

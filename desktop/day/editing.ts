@@ -1,5 +1,5 @@
 /** What the person changes on today's list. Nothing here adds a task to the day but the steps of a split one. */
-import type { ArrangeEntry, Block, LearningSummary, SplitStep, Task } from '../bridge/contract.ts';
+import type { ArrangeEntry, Block, LearningSummary, SplitStep, Task } from '../bridge/records/day.ts';
 import { learnDuration, learnOrder } from './learning.ts';
 import {
   BANDS,

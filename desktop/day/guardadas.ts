@@ -1,5 +1,5 @@
 /** Tasks kept for later ("guardadas"): into them, back to today, finished or removed from there, and each way back. */
-import type { CappedToken, ParkedItem, ParkToken, PromoteToken, RemovalToken, UndoToken } from '../bridge/contract.ts';
+import type { CappedToken, ParkedItem, ParkToken, PromoteToken, RemovalToken, UndoToken } from '../bridge/records/day.ts';
 import { learnOrder } from './learning.ts';
 import { parkedFromTask, taskFromParked } from './parked-items.ts';
 import {

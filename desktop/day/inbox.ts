@@ -1,5 +1,5 @@
 /** Captures wait for the person's decision, and a plan too big for the day waits for their choice. */
-import type { InboxDecision, InboxItem, InboxToken, ReviewCorrections, UndoToken } from '../bridge/contract.ts';
+import type { InboxDecision, InboxItem, InboxToken, ReviewCorrections, UndoToken } from '../bridge/records/day.ts';
 import { parkedFromTask } from './parked-items.ts';
 import {
   currentBlock,

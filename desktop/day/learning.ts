@@ -1,5 +1,5 @@
 /** What the person's corrections teach about durations and order; it never leaves this computer. */
-import type { LearningBucket, LearningTables, Task } from '../bridge/contract.ts';
+import type { LearningBucket, LearningTables, Task } from '../bridge/records/day.ts';
 import { isRecord } from '../files/is-record.ts';
 import { clamp, isOwnOpen, numberOf, projectIdOf, textOf } from './state.ts';
 

@@ -1,5 +1,6 @@
 /** What is left of the day's file when the program starts. */
-import type { DayState, LoadProblem, Task } from '../bridge/contract.ts';
+import type { DayState, Task } from '../bridge/records/day.ts';
+import type { LoadProblem } from '../bridge/records/health.ts';
 import { isRecord } from '../files/is-record.ts';
 import { keepUnusable, readJson, writeAtomic } from '../files/safe-json.ts';
 import type { Ids } from './ids.ts';

@@ -1,5 +1,5 @@
 /** The turn of the day: the old one is closed and counted, what is left waits for the morning, what is due wakes up. */
-import type { ClosedDaySnapshot, DayState, ParkedItem, Task } from '../bridge/contract.ts';
+import type { ClosedDaySnapshot, DayState, ParkedItem, Task } from '../bridge/records/day.ts';
 import { dayKey } from '../time/day-key.ts';
 import { DAY } from '../time/durations.ts';
 import { parkedFromTask, taskFromParked } from './parked-items.ts';

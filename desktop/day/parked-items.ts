@@ -1,5 +1,5 @@
 /** The two ways between today and the guardadas: a task becomes an item, and an item a task again. */
-import type { InboxItem, ParkedItem, Task } from '../bridge/contract.ts';
+import type { InboxItem, ParkedItem, Task } from '../bridge/records/day.ts';
 import { dayKey } from '../time/day-key.ts';
 import { cleanDue, currentBlock, type Day, isTaken, numberOf, oneOf, projectIdOf, TINTS, textOf, URGENCIES, WHY } from './state.ts';
 

@@ -9,7 +9,7 @@ import type {
   PlanParkedItem,
   PushbackNote,
   Task,
-} from '../bridge/contract.ts';
+} from '../bridge/records/day.ts';
 import { learnedPlace, personalizeDuration } from './learning.ts';
 import { carryOver, hasEnded, wakeScheduled } from './new-day.ts';
 import { parkedFromTask } from './parked-items.ts';

@@ -1,5 +1,5 @@
 /** What others see of the day, from memory. */
-import type { ClosedDaySnapshot, InboxItem, ParkedItem, PushbackNote, Task } from '../bridge/contract.ts';
+import type { ClosedDaySnapshot, InboxItem, ParkedItem, PushbackNote, Task } from '../bridge/records/day.ts';
 import { type Day, recordsOf, roomToday, todayLoad } from './state.ts';
 
 export const getTasks = ({ kept }: Day): Task[] => kept.state.tasks;

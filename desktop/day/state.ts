@@ -1,5 +1,5 @@
 /** The day's records: their fixed values, the cap on today, and how loose input becomes a field. */
-import type { Block, DayState, Ownership, ReasonCode, Task, Urgency } from '../bridge/contract.ts';
+import type { Block, DayState, Ownership, ReasonCode, Task, Urgency } from '../bridge/records/day.ts';
 import { isRecord } from '../files/is-record.ts';
 import type { KeptState } from '../files/kept-state.ts';
 import { dayKey } from '../time/day-key.ts';

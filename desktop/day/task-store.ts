@@ -17,7 +17,6 @@ import type {
   InboxItem,
   InboxToken,
   LearningSummary,
-  LoadProblem,
   ParkedItem,
   ParkToken,
   PromoteToken,
@@ -27,7 +26,8 @@ import type {
   SplitStep,
   Task,
   UndoToken,
-} from '../bridge/contract.ts';
+} from '../bridge/records/day.ts';
+import type { LoadProblem } from '../bridge/records/health.ts';
 import { type KeptState, keepState } from '../files/kept-state.ts';
 import * as capture from './capture.ts';
 import * as dayTurn from './day-turn.ts';

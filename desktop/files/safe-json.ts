@@ -11,7 +11,7 @@
  */
 import { constants, copyFileSync, existsSync, mkdirSync, readFileSync, renameSync, statSync, unlinkSync, writeFileSync } from 'node:fs';
 import { basename, dirname, extname } from 'node:path';
-import type { LoadProblem } from '../bridge/contract.ts';
+import type { LoadProblem } from '../bridge/records/health.ts';
 import { tryTo } from './try-to.ts';
 
 interface ReadOptions {

@@ -4,7 +4,7 @@
  */
 import { join } from 'node:path';
 import { tr } from '../../panel/i18n.ts';
-import type { LoadProblem } from '../bridge/contract.ts';
+import type { LoadProblem } from '../bridge/records/health.ts';
 import { isRecord } from './is-record.ts';
 import { DATA_DIR } from './paths.ts';
 import { readJson, writeAtomic } from './safe-json.ts';

@@ -1,7 +1,7 @@
 /** Asks "is this work?" over the pet when it may, and takes the person's answer. */
 import type { App } from '../app/app.ts';
 import { createRestarts, type StartHelper } from '../app/outside-helper.ts';
-import type { Task } from '../bridge/contract.ts';
+import type { Task } from '../bridge/records/day.ts';
 import { errorText } from '../files/error-text.ts';
 import { isRecord } from '../files/is-record.ts';
 import { consentOn, type Settings } from '../files/settings-file.ts';

@@ -1,6 +1,6 @@
 /** Damaged data files: met when the stores load, before there was a log; the settings' also later. */
 import type { App } from '../app/app.ts';
-import type { LoadProblem } from '../bridge/contract.ts';
+import type { LoadProblem } from '../bridge/records/health.ts';
 import { taskStore } from '../day/store.ts';
 import { setProblemListener } from '../files/settings-file.ts';
 import * as ledger from '../promises/commitment-store.ts';

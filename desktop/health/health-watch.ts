@@ -1,5 +1,6 @@
 /** What the desktop program knows of its own health, and whether the model behind the cloud service answers. */
-import type { CalendarIssue, HealthIssue, LoadProblem } from '../bridge/contract.ts';
+import type { CalendarIssue } from '../bridge/records/calendars.ts';
+import type { HealthIssue, LoadProblem } from '../bridge/records/health.ts';
 import { healthIssues } from './health.ts';
 
 interface HealthWatchOptions {

@@ -1,6 +1,7 @@
 /** What is failing and whether the person must do something about it: plain sentences, the most serious first. */
 import { tr, trn } from '../../panel/i18n.ts';
-import type { CalendarIssue, HealthIssue, LoadProblem } from '../bridge/contract.ts';
+import type { CalendarIssue } from '../bridge/records/calendars.ts';
+import type { HealthIssue, LoadProblem } from '../bridge/records/health.ts';
 import { MINUTE } from '../time/durations.ts';
 
 export const AI_RECENT_MS = 30 * MINUTE;

@@ -2,7 +2,8 @@
 import { dirname, join, resolve } from 'node:path';
 import { getLang } from '../../panel/i18n.ts';
 import type { Log } from '../app/app.ts';
-import type { DayPlan, Lang } from '../bridge/contract.ts';
+import type { DayPlan } from '../bridge/records/day.ts';
+import type { Lang } from '../bridge/records/language.ts';
 import { APP_DIR, DATA_DIR } from '../files/paths.ts';
 import { where } from '../files/where.ts';
 import { planoDoDespejo } from './despejo/plano-local.ts';

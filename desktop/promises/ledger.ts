@@ -2,19 +2,17 @@
  * The person's promises: for each task that came from a message, why it exists and all that happened to it. Changing
  * operations answer only once the ledger is saved; else they answer null or false and it is as it was. Nothing is logged.
  */
+import type { ReviewCorrections, Task, UndoToken } from '../bridge/records/day.ts';
+import type { LoadProblem } from '../bridge/records/health.ts';
 import type {
   Commitment,
   CommitmentEvent,
   LedgerSnapshot,
   LedgerToken,
-  LoadProblem,
-  ReviewCorrections,
   ReviewDecision,
   ReviewItem,
   ReviewOutcome,
-  Task,
-  UndoToken,
-} from '../bridge/contract.ts';
+} from '../bridge/records/promises.ts';
 import { recordsOf } from '../day/state.ts';
 import { isRecord } from '../files/is-record.ts';
 import { type KeptState, keepState } from '../files/kept-state.ts';

@@ -1,5 +1,5 @@
 /** Which open commitment a message speaks of. */
-import type { Commitment } from '../bridge/contract.ts';
+import type { Commitment } from '../bridge/records/promises.ts';
 import { fold, tokens } from './text.ts';
 
 const SAME_PERSON = 0.55;

@@ -1,5 +1,6 @@
 /** Where commitments come from: the radar, and captured tasks of before there was a ledger. */
-import type { Commitment, Task } from '../bridge/contract.ts';
+import type { Task } from '../bridge/records/day.ts';
+import type { Commitment } from '../bridge/records/promises.ts';
 import { MINUTE } from '../time/durations.ts';
 import { cleanPerson, personFrom, SO_PROGRAMA } from './persons.ts';
 import { addEvent, type Book, change, copyOf, MAX_EXCERPT, share } from './records.ts';

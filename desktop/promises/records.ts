@@ -1,5 +1,5 @@
 /** The ledger's records, how text enters them, and the one way to change them. */
-import type { Commitment, CommitmentEvent, CommitmentStatus } from '../bridge/contract.ts';
+import type { Commitment, CommitmentEvent, CommitmentStatus } from '../bridge/records/promises.ts';
 import type { KeptState } from '../files/kept-state.ts';
 import { type LedgerLearner, newLearner } from './learner.ts';
 import { clean } from './text.ts';

@@ -1,13 +1,13 @@
 /** What waits for the person's word: new promises, and changes of state that a later message suggests. */
+import type { ReviewCorrections } from '../bridge/records/day.ts';
 import type {
   Commitment,
   CommitmentEvent,
   CommitmentStatus,
-  ReviewCorrections,
   ReviewDecision,
   ReviewItem,
   ReviewOutcome,
-} from '../bridge/contract.ts';
+} from '../bridge/records/promises.ts';
 import { learn } from './learner.ts';
 import { findBestMatch } from './matching.ts';
 import { cleanPerson } from './persons.ts';

@@ -1,5 +1,6 @@
 /** How commitments follow their tasks. */
-import type { Commitment, CommitmentStatus, LedgerToken, ReviewStatus, Task, UndoToken } from '../bridge/contract.ts';
+import type { Task, UndoToken } from '../bridge/records/day.ts';
+import type { Commitment, CommitmentStatus, LedgerToken, ReviewStatus } from '../bridge/records/promises.ts';
 import { learn } from './learner.ts';
 import { addEvent, type Book, type CommitmentLedger, change, copyOf, isOpen } from './records.ts';
 

@@ -1,6 +1,6 @@
 /** A developer's way to read a promise without a local model: the cloud service gets it without a name in it. */
 import type { App } from '../app/app.ts';
-import type { CapturedTask, CaptureResult } from '../bridge/contract.ts';
+import type { CapturedTask, CaptureResult } from '../bridge/records/day.ts';
 import type { CapturePayload } from '../cloud/gemini.ts';
 import { isRecord } from '../files/is-record.ts';
 import { MINUTE } from '../time/durations.ts';

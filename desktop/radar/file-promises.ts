@@ -1,5 +1,6 @@
 /** What the radar found goes into the inbox, each task with its promise in the ledger: both are saved, or neither. */
-import type { AddedTask, CapturedTask, Commitment } from '../bridge/contract.ts';
+import type { AddedTask, CapturedTask } from '../bridge/records/day.ts';
+import type { Commitment } from '../bridge/records/promises.ts';
 import type { TaskStore } from '../day/task-store.ts';
 import { changeTogether } from '../files/kept-state.ts';
 import type { Ledger } from '../promises/ledger.ts';

@@ -2,7 +2,8 @@
 import { tr } from '../../panel/i18n.ts';
 import type { App } from '../app/app.ts';
 import { attempt } from '../app/life.ts';
-import type { CapturedTask, CommitmentNotice } from '../bridge/contract.ts';
+import type { CapturedTask } from '../bridge/records/day.ts';
+import type { CommitmentNotice } from '../bridge/records/promises.ts';
 import type { TaskStore } from '../day/task-store.ts';
 import type { Ledger } from '../promises/ledger.ts';
 import { filePromises } from './file-promises.ts';

@@ -2,7 +2,8 @@
 import type { App } from '../app/app.ts';
 import { attempt } from '../app/life.ts';
 import { createRestarts, type StartHelper } from '../app/outside-helper.ts';
-import type { Commitment, ReviewCorrections } from '../bridge/contract.ts';
+import type { ReviewCorrections } from '../bridge/records/day.ts';
+import type { Commitment } from '../bridge/records/promises.ts';
 import type { TaskStore } from '../day/task-store.ts';
 import { consentOn, type Settings } from '../files/settings-file.ts';
 import { type LocalModels, osterloDir } from '../osterlo/local-model.ts';

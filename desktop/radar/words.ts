@@ -1,6 +1,6 @@
 /** The words that the models of this computer know: the reading rules mend typing slips by them. */
 import type { Log } from '../app/app.ts';
-import type { Lang } from '../bridge/contract.ts';
+import type { Lang } from '../bridge/records/language.ts';
 import { errorText } from '../files/error-text.ts';
 import { usarDicionario, usarVerbos } from '../osterlo/index.ts';
 import { ARQUIVOS, lerJson } from '../osterlo/leitor.ts';

@@ -1,5 +1,6 @@
 /** The frame that all changing requests share: what they answer with, what is counted. */
-import type { InboxToken, RendererData } from '../bridge/contract.ts';
+import type { InboxToken } from '../bridge/records/day.ts';
+import type { RendererData } from '../bridge/records/page.ts';
 import { TODAY_CAP } from '../day/state.ts';
 import type { Context } from './context.ts';
 

@@ -3,7 +3,9 @@
  * and run the same handlers over it.
  */
 import type { Count, Log, SettingsFile } from '../app/app.ts';
-import type { Handlers, HealthIssue, Messages, Notices, PetLayout, Requests } from '../bridge/contract.ts';
+import type { Handlers, Messages, Notices, Requests } from '../bridge/contract.ts';
+import type { HealthIssue } from '../bridge/records/health.ts';
+import type { PetLayout } from '../bridge/records/page.ts';
 import type { Post } from '../cloud/post.ts';
 import type { TaskStore } from '../day/task-store.ts';
 import type { Consent, Settings } from '../files/settings-file.ts';

@@ -1,6 +1,7 @@
 /** The one record that the page draws from, and the upkeep of the promises that goes before it. */
 import { getLang, tr } from '../../panel/i18n.ts';
-import type { Commitment, RendererData } from '../bridge/contract.ts';
+import type { RendererData } from '../bridge/records/page.ts';
+import type { Commitment } from '../bridge/records/promises.ts';
 import { hiddenOf } from '../calendars/feeds.ts';
 import { TODAY_CAP } from '../day/state.ts';
 import { dayKey } from '../time/day-key.ts';

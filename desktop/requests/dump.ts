@@ -1,6 +1,6 @@
 /** A brain dump becomes tasks. Whatever reads it, and whether or not it can: every line of the person is kept. */
 import { getLang, tr } from '../../panel/i18n.ts';
-import type { DayPlan, DumpOutcome, PlannedTask, Task } from '../bridge/contract.ts';
+import type { DayPlan, DumpOutcome, PlannedTask, Task } from '../bridge/records/day.ts';
 import { errorText } from '../files/error-text.ts';
 import { dayKey } from '../time/day-key.ts';
 import type { Context, RequestHandlers } from './context.ts';

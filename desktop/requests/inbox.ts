@@ -1,6 +1,7 @@
 /** The person decides what was captured for them, and whether a promise that the radar heard was one. */
 import { tr } from '../../panel/i18n.ts';
-import type { Commitment, CommitmentStatus, InboxDecision, InboxToken, ReviewCorrections, ReviewDecision } from '../bridge/contract.ts';
+import type { InboxDecision, InboxToken, ReviewCorrections } from '../bridge/records/day.ts';
+import type { Commitment, CommitmentStatus, ReviewDecision } from '../bridge/records/promises.ts';
 import { projectIdOf } from '../day/state.ts';
 import type { TaskStore } from '../day/task-store.ts';
 import { changeTogether } from '../files/kept-state.ts';

@@ -1,6 +1,6 @@
 /** The app's language: decided at the first start, changed in "Ajustes". */
 import { getLang, setLang } from '../../panel/i18n.ts';
-import type { Lang } from '../bridge/contract.ts';
+import type { Lang } from '../bridge/records/language.ts';
 import { errorText } from '../files/error-text.ts';
 import type { Context, RequestHandlers } from './context.ts';
 

@@ -1,5 +1,5 @@
 /** Each task left over from an earlier day: keep it, park it, drop it, or it was done. Bare answers. */
-import type { UndoToken } from '../bridge/contract.ts';
+import type { UndoToken } from '../bridge/records/day.ts';
 import { changeTogether } from '../files/kept-state.ts';
 import { noteTodayFull } from './answers.ts';
 import type { Context, RequestHandlers } from './context.ts';

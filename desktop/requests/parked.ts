@@ -1,6 +1,6 @@
 /** What the person does with the tasks kept for later. */
 import { tr } from '../../panel/i18n.ts';
-import type { ParkedItem, RemovalToken } from '../bridge/contract.ts';
+import type { ParkedItem, RemovalToken } from '../bridge/records/day.ts';
 import { TODAY_CAP } from '../day/state.ts';
 import { changeTogether } from '../files/kept-state.ts';
 import { type Answers, noteTodayFull } from './answers.ts';

@@ -3,7 +3,8 @@
  * no model, so every line of a dump becomes a task; no calendar, so the day has no meetings.
  */
 import { tr } from '../../panel/i18n.ts';
-import type { ConnectedAccount, DayPlan, Provider, SplitStep } from '../bridge/contract.ts';
+import type { ConnectedAccount, Provider } from '../bridge/records/calendars.ts';
+import type { DayPlan, SplitStep } from '../bridge/records/day.ts';
 import type { Meetings } from '../calendars/meetings.ts';
 import { consentOn } from '../files/settings-file.ts';
 import type { FocusWatch } from '../focus/watch.ts';

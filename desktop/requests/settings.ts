@@ -1,6 +1,6 @@
 /** "Ajustes": one snapshot of everything it shows, one small patch for each change. */
 
-import type { PlanningMode, SettingsPatch, SettingsSnapshot } from '../bridge/contract.ts';
+import type { PlanningMode, SettingsPatch, SettingsSnapshot } from '../bridge/records/settings.ts';
 import { feedsToStore } from '../calendars/feeds.ts';
 import { errorText } from '../files/error-text.ts';
 import type { Settings } from '../files/settings-file.ts';

@@ -1,6 +1,6 @@
 /** Speech for a dump: the model's download and the words of a recording. */
 import { getLang, tr } from '../../panel/i18n.ts';
-import type { TranscribeResult } from '../bridge/contract.ts';
+import type { TranscribeResult } from '../bridge/records/speech.ts';
 import { errorText } from '../files/error-text.ts';
 import type { Context, RequestHandlers } from './context.ts';
 

@@ -1,5 +1,5 @@
 /** The verdict on a promise changes the day and the ledger. It can be taken back whole until either has changed again. */
-import type { VerdictToken } from '../bridge/contract.ts';
+import type { VerdictToken } from '../bridge/records/day.ts';
 import { become } from '../day/state.ts';
 import { both } from '../files/kept-state.ts';
 import { toText } from '../files/safe-json.ts';

@@ -3,7 +3,7 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Point } from '../bridge/contract.ts';
+import type { Point } from '../bridge/records/page.ts';
 import { DevTools, type DevToolsMessage } from './devtools.ts';
 import { Events } from './events.ts';
 import { outline, solidPixels } from './outline.ts';

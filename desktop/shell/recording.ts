@@ -1,5 +1,5 @@
 /** A host for tests: keeps what it was asked, fires any event, and shows nothing. */
-import type { Point } from '../bridge/contract.ts';
+import type { Point } from '../bridge/records/page.ts';
 import { Events } from './events.ts';
 import type {
   Bounds,

@@ -2,7 +2,7 @@
  * What the program needs from whatever shows its window: Electron for installed users, a Chromium when it runs
  * from a clone, a recording one in tests. No rule of the program lives behind this interface.
  */
-import type { Point } from '../bridge/contract.ts';
+import type { Point } from '../bridge/records/page.ts';
 
 export interface Bounds {
   x: number;

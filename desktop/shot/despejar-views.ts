@@ -2,7 +2,8 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { tr } from '../../panel/i18n.ts';
-import type { Brain, VoiceStatus } from '../bridge/contract.ts';
+import type { Brain } from '../bridge/brain.ts';
+import type { VoiceStatus } from '../bridge/records/speech.ts';
 import type { Steps, View } from './steps.ts';
 
 export const DESPEJAR_VIEWS: Record<string, View> = {

@@ -98,4 +98,4 @@ const drag = (s: Steps, to: { x: number; y: number }) =>
     petAPI.dragEnd();
   }, to);
 
-declare const petAPI: import('../bridge/contract.ts').PetAPI;
+declare const petAPI: import('../bridge/brain.ts').PetAPI;

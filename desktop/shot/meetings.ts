@@ -1,5 +1,5 @@
 /** The same two meetings in every scripted run; a measured pet has none on its clock. */
-import type { CalendarEvent } from '../bridge/contract.ts';
+import type { CalendarEvent } from '../bridge/records/calendars.ts';
 import { MINUTE } from '../time/durations.ts';
 import { shotSwitches } from './switches.ts';
 

@@ -1,5 +1,5 @@
 /** The ring round the pet, as a mouse finds it. */
-import type { Point } from '../bridge/contract.ts';
+import type { Point } from '../bridge/records/page.ts';
 import type { Bounds } from '../shell/shell.ts';
 import type { Steps } from './steps.ts';
 

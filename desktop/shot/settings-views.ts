@@ -197,4 +197,4 @@ async function update(s: Steps) {
   s.print('screens in', tmpdir());
 }
 
-declare const brain: import('../bridge/contract.ts').Brain;
+declare const brain: import('../bridge/brain.ts').Brain;

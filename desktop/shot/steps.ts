@@ -2,7 +2,7 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { App } from '../app/app.ts';
-import type { Point } from '../bridge/contract.ts';
+import type { Point } from '../bridge/records/page.ts';
 import type { TaskStore } from '../day/task-store.ts';
 import type { Bounds, MenuItem, ShellWindow } from '../shell/shell.ts';
 

@@ -4,7 +4,7 @@ import { chmodSync, mkdirSync, renameSync, rmSync, statfsSync, statSync } from '
 import { open } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { tr } from '../../panel/i18n.ts';
-import type { VoiceDownloadResult, VoiceProgress } from '../bridge/contract.ts';
+import type { VoiceDownloadResult, VoiceProgress } from '../bridge/records/speech.ts';
 import { messageOf } from '../files/error-text.ts';
 import { tryTo } from '../files/try-to.ts';
 

@@ -1,7 +1,7 @@
 /** A copied snippet and a look at the screen become proposed tasks, which wait in the inbox for a decision. */
 import { tr } from '../../panel/i18n.ts';
 import type { App } from '../app/app.ts';
-import type { CaptureResult } from '../bridge/contract.ts';
+import type { CaptureResult } from '../bridge/records/day.ts';
 import type { TaskStore } from '../day/task-store.ts';
 import { errorText, messageOf } from '../files/error-text.ts';
 

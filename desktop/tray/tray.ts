@@ -1,7 +1,8 @@
 /** The icon that is always there, also while the pet is hidden: how the program is found again. */
 import { tr, trn } from '../../panel/i18n.ts';
 import type { App } from '../app/app.ts';
-import type { Handlers, Messages, TrayIconSet } from '../bridge/contract.ts';
+import type { Handlers, Messages } from '../bridge/contract.ts';
+import type { TrayIconSet } from '../bridge/records/page.ts';
 import type { MenuItem, Tray } from '../shell/shell.ts';
 
 interface TrayOptions {

@@ -1,6 +1,6 @@
 /** The rows of closed days leave the computer one by one, the oldest first, until the service confirms each. */
 import type { Log } from '../app/app.ts';
-import type { ClosedDaySnapshot } from '../bridge/contract.ts';
+import type { ClosedDaySnapshot } from '../bridge/records/day.ts';
 import { dayKey } from '../time/day-key.ts';
 import { DAY } from '../time/durations.ts';
 import type { Counters } from './counters.ts';

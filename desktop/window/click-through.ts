@@ -1,6 +1,6 @@
 /** Outside the pet and its panel, clicks belong to whatever lies below the window. */
 import type { App } from '../app/app.ts';
-import type { PetRegion, Point } from '../bridge/contract.ts';
+import type { PetRegion, Point } from '../bridge/records/page.ts';
 import { errorText } from '../files/error-text.ts';
 import type { Place } from './place.ts';
 

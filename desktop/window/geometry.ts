@@ -1,5 +1,5 @@
 /** Where the pet and its window stand. The anchor is the pet's corner of the screen; all else follows from it. */
-import type { PetLayout, Point } from '../bridge/contract.ts';
+import type { PetLayout, Point } from '../bridge/records/page.ts';
 import type { Bounds, Display } from '../shell/shell.ts';
 
 export const MARGIN = 14; // between the pet and the edge of the screen, and between the anchor and the window's corner

@@ -3,7 +3,7 @@
  * decided once a run, so a change of look reopens the program.
  */
 import { type App, ownProgram } from '../app/app.ts';
-import type { LookRunState } from '../bridge/contract.ts';
+import type { LookRunState } from '../bridge/records/page.ts';
 import { errorText } from '../files/error-text.ts';
 import { MINUTE } from '../time/durations.ts';
 

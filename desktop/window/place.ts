@@ -1,6 +1,6 @@
 /** The pet's place on the screen: kept in the settings, moved by the person's hand. */
 import type { App } from '../app/app.ts';
-import type { Point } from '../bridge/contract.ts';
+import type { Point } from '../bridge/records/page.ts';
 import { errorText } from '../files/error-text.ts';
 import {
   clampPetAnchor,

@@ -3,7 +3,7 @@
  * only one that has failed for half an hour is told of.
  */
 import { readFileSync, writeFileSync } from 'node:fs';
-import type { CalendarEvent, CalendarFeed, CalendarIssue } from '../../desktop/bridge/contract.ts';
+import type { CalendarEvent, CalendarFeed, CalendarIssue } from '../../desktop/bridge/records/calendars.ts';
 import { fetchEvents } from '../../desktop/calendars/calendar.ts';
 import { feedsOf } from '../../desktop/calendars/feeds.ts';
 import { createMeetings, merged, ofFeed } from '../../desktop/calendars/meetings.ts';

@@ -3,7 +3,8 @@
  * memory and the Android part. Only what a phone answers otherwise stands here.
  */
 import { join } from 'node:path';
-import type { LoadProblem, SettingsPatch } from '../../desktop/bridge/contract.ts';
+import type { LoadProblem } from '../../desktop/bridge/records/health.ts';
+import type { SettingsPatch } from '../../desktop/bridge/records/settings.ts';
 import { TODAY_CAP } from '../../desktop/day/state.ts';
 import { createTaskStore } from '../../desktop/day/task-store.ts';
 import { setWriteFailListener } from '../../desktop/files/safe-json.ts';

@@ -1,5 +1,6 @@
 /** The Android part of the app, as the page uses it. Each method takes one record; they run one at a time, in call order. */
-import type { FocusDriftNudge, VoiceDownloadResult, VoiceProgress, VoiceStatus } from '../../desktop/bridge/contract.ts';
+import type { FocusDriftNudge } from '../../desktop/bridge/records/focus.ts';
+import type { VoiceDownloadResult, VoiceProgress, VoiceStatus } from '../../desktop/bridge/records/speech.ts';
 
 export interface PhoneState {
   versao: string;

@@ -1,6 +1,6 @@
 /** A dump is on the phone's disk before anything reads it, until the day that holds it is saved. */
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
-import type { DumpOutcome } from '../../desktop/bridge/contract.ts';
+import type { DumpOutcome } from '../../desktop/bridge/records/day.ts';
 import { DAY } from '../../desktop/time/durations.ts';
 import type { WriteThrough } from './gravacoes.ts';
 

@@ -3,7 +3,7 @@
  * its promise are on the phone's disk: whatever ends the app on the way, it is handed over again, and never taken twice.
  */
 import { readFileSync, writeFileSync } from 'node:fs';
-import type { CommitmentNotice } from '../../desktop/bridge/contract.ts';
+import type { CommitmentNotice } from '../../desktop/bridge/records/promises.ts';
 import { errorText } from '../../desktop/files/error-text.ts';
 import { horaDoPrazo, separarPrazo } from '../../desktop/osterlo/despejo/plano-local.ts';
 import { comDestino } from '../../desktop/osterlo/index.ts';

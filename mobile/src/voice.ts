@@ -1,6 +1,6 @@
 /** A spoken dump becomes text on the phone: the native side runs the speech engine, and gets the recording in pieces. */
 import { toBase64 } from '../../desktop/bridge/base64.ts';
-import type { TranscribeResult, VoiceDownloadResult } from '../../desktop/bridge/contract.ts';
+import type { TranscribeResult, VoiceDownloadResult } from '../../desktop/bridge/records/speech.ts';
 import { errorText } from '../../desktop/files/error-text.ts';
 import type { Context } from '../../desktop/requests/context.ts';
 import type { RequestHandlers } from '../../desktop/requests/index.ts';

@@ -1,6 +1,6 @@
 /** Quick buttons on an arc round the pet, toward the side of the window where there is room. */
 import type { CSSProperties } from 'react';
-import type { PetLayout, Point } from '../../desktop/bridge/contract.ts';
+import type { PetLayout, Point } from '../../desktop/bridge/records/page.ts';
 import { Icon, isRetro, LineIcon } from '../icons/icon.tsx';
 import { RING_ICONS } from '../icons/line-icons.ts';
 import { countUse } from '../page/day-texts.ts';

@@ -1,6 +1,6 @@
 /** Dragging the pet: the main process moves the window, the page only says where the pointer is. */
 import { type PointerEvent, useRef, useState } from 'react';
-import type { Point } from '../../desktop/bridge/contract.ts';
+import type { Point } from '../../desktop/bridge/records/page.ts';
 import { petAPI } from '../page/globals.ts';
 
 const SLACK = 5; // px that a click may tremble

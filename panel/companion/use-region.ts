@@ -1,6 +1,6 @@
 /** Tells the main process which part of the window takes clicks: all that the pet's corner shows, and nothing beside it. */
 import { type RefObject, useEffect } from 'react';
-import type { PetRegion } from '../../desktop/bridge/contract.ts';
+import type { PetRegion } from '../../desktop/bridge/records/page.ts';
 import { petAPI } from '../page/globals.ts';
 
 /** What floats outside the companion's own box. */

@@ -1,6 +1,6 @@
 /** The tray shows the chosen pet; the main pet in pixels also how much is open. */
 import { useEffect } from 'react';
-import type { TrayIconSet } from '../../desktop/bridge/contract.ts';
+import type { TrayIconSet } from '../../desktop/bridge/records/page.ts';
 import { brain } from '../page/globals.ts';
 import { luna3DTrayPNG, zalmir3DTrayPNG } from '../pets/3d/tray.ts';
 import type { PetKind } from '../pets/contract.ts';

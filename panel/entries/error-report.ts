@@ -2,7 +2,7 @@
  * Tells the main process of every error of the page. First script of all, so that it sees the others fail.
  * A message can quote what somebody wrote: no quoted text and no path leaves the page.
  */
-import type { RendererErrorReport } from '../../desktop/bridge/contract.ts';
+import type { RendererErrorReport } from '../../desktop/bridge/records/page.ts';
 
 const MOST = 20; // an error repeated in a loop can't flood the log
 let sent = 0;

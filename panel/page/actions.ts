@@ -1,17 +1,7 @@
 /** What the screens can do to the day. Each is one request, and says by itself what failed or offers to take it back. */
-import type {
-  ArrangeEntry,
-  CalendarEvent,
-  HiddenMeeting,
-  InboxDecision,
-  MeetingTask,
-  PageData,
-  ParkedItem,
-  ReviewCorrections,
-  Task,
-  TomorrowMeeting,
-  UndoToken,
-} from '../../desktop/bridge/contract.ts';
+import type { CalendarEvent, HiddenMeeting } from '../../desktop/bridge/records/calendars.ts';
+import type { ArrangeEntry, InboxDecision, ParkedItem, ReviewCorrections, Task, UndoToken } from '../../desktop/bridge/records/day.ts';
+import type { MeetingTask, PageData, TomorrowMeeting } from '../../desktop/bridge/records/page.ts';
 import type { Change } from './change.ts';
 import { countUse, HOUR } from './day-texts.ts';
 import { announceDone } from './dom-names.ts';

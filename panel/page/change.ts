@@ -1,5 +1,5 @@
 /** The one road of a change: ask the main process, adopt the record it answers with, say what failed. */
-import type { PageData } from '../../desktop/bridge/contract.ts';
+import type { PageData } from '../../desktop/bridge/records/page.ts';
 import type { Store } from './store.ts';
 import type { Toast } from './toast.ts';
 

@@ -3,15 +3,11 @@
  * What only they need (ring open, drag, wheel play, cursor look, tray, breath) they keep themselves.
  */
 import type { ReactNode } from 'react';
-import type {
-  CalendarEvent,
-  FocusDriftNudge,
-  HealthIssue,
-  InboxDecision,
-  InboxItem,
-  PageData,
-  PetLayout,
-} from '../../desktop/bridge/contract.ts';
+import type { CalendarEvent } from '../../desktop/bridge/records/calendars.ts';
+import type { InboxDecision, InboxItem } from '../../desktop/bridge/records/day.ts';
+import type { FocusDriftNudge } from '../../desktop/bridge/records/focus.ts';
+import type { HealthIssue } from '../../desktop/bridge/records/health.ts';
+import type { PageData, PetLayout } from '../../desktop/bridge/records/page.ts';
 import type { PetKind, PetMood } from '../pets/contract.ts';
 import type { Speech } from '../voice/speech.ts';
 import type { Band } from './day-texts.ts';

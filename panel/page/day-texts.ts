@@ -1,5 +1,6 @@
 /** The day's raw values as the short texts that a person reads. Nothing here fails: what can't be read gives an empty text. */
-import type { InboxItem, PageData, ParkedItem, Task, Urgency } from '../../desktop/bridge/contract.ts';
+import type { InboxItem, ParkedItem, Task, Urgency } from '../../desktop/bridge/records/day.ts';
+import type { PageData } from '../../desktop/bridge/records/page.ts';
 import { brain, getLang, locale, tr } from './globals.ts';
 
 export const MIN = 60_000;

@@ -1,5 +1,8 @@
 /** The lists that the screens show, from the page's data and the clock. */
-import type { CalendarEvent, Commitment, InboxItem, MeetingTask, ParkedItem, ReviewItem, Task } from '../../desktop/bridge/contract.ts';
+import type { CalendarEvent } from '../../desktop/bridge/records/calendars.ts';
+import type { InboxItem, ParkedItem, Task } from '../../desktop/bridge/records/day.ts';
+import type { MeetingTask } from '../../desktop/bridge/records/page.ts';
+import type { Commitment, ReviewItem } from '../../desktop/bridge/records/promises.ts';
 import type { PetMood } from '../pets/contract.ts';
 import { type Band, isDueNow, MIN, mtgBand, URANK } from './day-texts.ts';
 import type { FocusBlock } from './focus-block.ts';

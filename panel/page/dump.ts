@@ -1,5 +1,5 @@
 /** Words on their way into the day. It lives with the page, so that leaving Despejar can't stop them half-way. */
-import type { PageData } from '../../desktop/bridge/contract.ts';
+import type { PageData } from '../../desktop/bridge/records/page.ts';
 import { type PageBrain, tr } from './globals.ts';
 import { type Place, sees } from './routes.ts';
 import { createState, type State } from './state.ts';

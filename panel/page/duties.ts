@@ -1,6 +1,6 @@
 /** What the page does by itself when its state changes. */
 import { useEffect, useState } from 'react';
-import type { PetLayout } from '../../desktop/bridge/contract.ts';
+import type { PetLayout } from '../../desktop/bridge/records/page.ts';
 import { countUse, localDayKey } from './day-texts.ts';
 import { RETRO } from './dom-names.ts';
 import { MOBILE, petAPI } from './globals.ts';

@@ -1,5 +1,5 @@
 /** One task, one block of time. It goes by the wall clock, so that neither sleep nor a frozen page can stretch it. */
-import type { Task } from '../../desktop/bridge/contract.ts';
+import type { Task } from '../../desktop/bridge/records/day.ts';
 import { countUse } from './day-texts.ts';
 import { createState } from './state.ts';
 

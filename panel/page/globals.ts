@@ -1,5 +1,6 @@
 /** What the page finds outside its modules: set by the bridge and by the plain scripts before this one runs. */
-import type { Brain, PageData, PetAPI } from '../../desktop/bridge/contract.ts';
+import type { Brain, PetAPI } from '../../desktop/bridge/brain.ts';
+import type { PageData } from '../../desktop/bridge/records/page.ts';
 import type { ReleaseEntry } from '../release-notes.ts';
 import { createTexts, type Texts, type Values } from '../texts.ts';
 

@@ -1,5 +1,5 @@
 /** Yesterday's leftovers, one decision at a time. The cursor belongs to the list that it counted. */
-import type { Task, UndoToken } from '../../desktop/bridge/contract.ts';
+import type { Task, UndoToken } from '../../desktop/bridge/records/day.ts';
 import { localDayKey } from './day-texts.ts';
 import { type PageBrain, tr } from './globals.ts';
 import { createState } from './state.ts';

@@ -1,5 +1,6 @@
 /** What the page has to tell through its balloons: tour, new version, health, a distraction warning. */
-import type { FocusChoice, FocusDriftNudge, HealthIssue } from '../../desktop/bridge/contract.ts';
+import type { FocusChoice, FocusDriftNudge } from '../../desktop/bridge/records/focus.ts';
+import type { HealthIssue } from '../../desktop/bridge/records/health.ts';
 import { countUse, MIN } from './day-texts.ts';
 import type { PageBrain } from './globals.ts';
 import { createState } from './state.ts';

@@ -1,5 +1,6 @@
 /** The whole page behind its screens: made once, before anything is drawn. */
-import type { InboxDecision, PageData, ReviewCorrections } from '../../desktop/bridge/contract.ts';
+import type { InboxDecision, ReviewCorrections } from '../../desktop/bridge/records/day.ts';
+import type { PageData } from '../../desktop/bridge/records/page.ts';
 import { createSpeech } from '../voice/speech.ts';
 import { createVoiceModel } from '../voice/voice-model.ts';
 import { createActions, type DayActions } from './actions.ts';

@@ -1,5 +1,5 @@
 /** What the page hears from outside while it is open. Starts with the page and lasts as long. */
-import type { PageData, PetLayout } from '../../desktop/bridge/contract.ts';
+import type { PageData, PetLayout } from '../../desktop/bridge/records/page.ts';
 import { RESTING, TEST_NOTICE, TEST_VOICE_PRESS } from './dom-names.ts';
 import { tr } from './globals.ts';
 import type { Page } from './page.ts';

@@ -1,5 +1,6 @@
 /** The page's data. `adopt` is its only writer; `ahead` shows a change before its answer, until the next adopted record. */
-import type { CalendarEvent, HiddenMeeting, PageData } from '../../desktop/bridge/contract.ts';
+import type { CalendarEvent, HiddenMeeting } from '../../desktop/bridge/records/calendars.ts';
+import type { PageData } from '../../desktop/bridge/records/page.ts';
 import { doneMap, doneTodayCount, snoozeMap } from './day-texts.ts';
 import { createState, type State } from './state.ts';
 

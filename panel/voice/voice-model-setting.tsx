@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import type { VoiceStatus } from '../../desktop/bridge/contract.ts';
+import type { VoiceStatus } from '../../desktop/bridge/records/speech.ts';
 import { brain, tr } from '../page/globals.ts';
 import { megabytes } from './voice-model.ts';
 

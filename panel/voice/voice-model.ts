@@ -1,5 +1,5 @@
 /** The speech model: whether it is here, the person's yes to its download, and how far that is. */
-import type { VoiceDownloadResult, VoiceProgress, VoiceStatus } from '../../desktop/bridge/contract.ts';
+import type { VoiceDownloadResult, VoiceProgress, VoiceStatus } from '../../desktop/bridge/records/speech.ts';
 import { type PageBrain, tr } from '../page/globals.ts';
 import { createState } from '../page/state.ts';
 

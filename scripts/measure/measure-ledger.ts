@@ -4,7 +4,7 @@
  */
 import { mkdtempSync, rmSync, statSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import type { Task } from '../../desktop/bridge/contract.ts';
+import type { Task } from '../../desktop/bridge/records/day.ts';
 import { createTaskStore } from '../../desktop/day/task-store.ts';
 import { both } from '../../desktop/files/kept-state.ts';
 import { createLedger } from '../../desktop/promises/ledger.ts';

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import type { CalendarFeed, Provider } from '../../desktop/bridge/contract.ts';
+import type { CalendarFeed, Provider } from '../../desktop/bridge/records/calendars.ts';
 import { withoutServices } from '../../desktop/requests/index.ts';
 import { tidyUp } from '../desktop/requests/world.ts';
 import { openPanel, type PanelPage, stillHost } from './panel.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Urgency } from '../../desktop/bridge/contract.ts';
+import type { Urgency } from '../../desktop/bridge/records/day.ts';
 import { openPanel, stillHost } from './panel.ts';
 import { DAY, NOW, task } from './scenes.ts';
 

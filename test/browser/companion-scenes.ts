@@ -1,5 +1,5 @@
 /** The closed window with the pet in its corner, as small as it gets: its balloons and its ring. */
-import type { InboxItem } from '../../desktop/bridge/contract.ts';
+import type { InboxItem } from '../../desktop/bridge/records/day.ts';
 import type { PanelPage } from './panel.ts';
 import { DAY, meeting, NOW, type Scene, task } from './scenes.ts';
 

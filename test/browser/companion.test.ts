@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { PetRegion } from '../../desktop/bridge/contract.ts';
+import type { PetRegion } from '../../desktop/bridge/records/page.ts';
 import { COMPANION, rest, SMALL } from './companion-scenes.ts';
 import { costOf, openPanel, type PanelPage, settled, stillHost } from './panel.ts';
 import { drawnNow } from './pet-page.ts';

@@ -1,5 +1,7 @@
 /** Pouring out, speaking and deciding, as pictures and as the ground of their tests. */
-import type { InboxItem, RendererData, ReviewItem } from '../../desktop/bridge/contract.ts';
+import type { InboxItem } from '../../desktop/bridge/records/day.ts';
+import type { RendererData } from '../../desktop/bridge/records/page.ts';
+import type { ReviewItem } from '../../desktop/bridge/records/promises.ts';
 import { SMALL } from './companion-scenes.ts';
 import type { PanelPage } from './panel.ts';
 import { DAY, NOW, parked, type Scene, task } from './scenes.ts';

@@ -5,7 +5,9 @@
 import { join } from 'node:path';
 import { build } from 'esbuild';
 import type { BrowserContextOptions, Page } from 'playwright-core';
-import type { Lang, Notices, RendererData } from '../../desktop/bridge/contract.ts';
+import type { Notices } from '../../desktop/bridge/contract.ts';
+import type { Lang } from '../../desktop/bridge/records/language.ts';
+import type { RendererData } from '../../desktop/bridge/records/page.ts';
 import { getBrowser } from './chromium.ts';
 import { fileAnswer, MISSING } from './files.ts';
 

@@ -1,5 +1,9 @@
 /** Screens worth looking at: a record, and the steps that lead there. `test/browser/pictures.ts` takes their pictures. */
-import type { CalendarEvent, CommitmentStatus, Lang, ParkedItem, RendererData, Task } from '../../desktop/bridge/contract.ts';
+import type { CalendarEvent } from '../../desktop/bridge/records/calendars.ts';
+import type { ParkedItem, Task } from '../../desktop/bridge/records/day.ts';
+import type { Lang } from '../../desktop/bridge/records/language.ts';
+import type { RendererData } from '../../desktop/bridge/records/page.ts';
+import type { CommitmentStatus } from '../../desktop/bridge/records/promises.ts';
 import { openPanel, type PanelOptions, type PanelPage, stillHost } from './panel.ts';
 
 export interface Scene extends Omit<PanelOptions, 'host' | 'theme' | 'pixel'> {

@@ -1,5 +1,5 @@
 /** Every area of "Ajustes", whole and in its window. */
-import type { SettingsSnapshot } from '../../desktop/bridge/contract.ts';
+import type { SettingsSnapshot } from '../../desktop/bridge/records/settings.ts';
 import type { PanelPage } from './panel.ts';
 import { DAY, type Scene } from './scenes.ts';
 

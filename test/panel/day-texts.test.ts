@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import type { PageData, Task } from '../../desktop/bridge/contract.ts';
+import type { Task } from '../../desktop/bridge/records/day.ts';
+import type { PageData } from '../../desktop/bridge/records/page.ts';
 import { EN } from '../../panel/i18n-en.ts';
 import * as day from '../../panel/page/day-texts.ts';
 import { createTexts } from '../../panel/texts.ts';

@@ -1,5 +1,5 @@
 /** From the model's readings to what the task store saves. Nothing here ranks, cuts or reorders. */
-import type { DayPlan, PlannedTask, PlanParkedItem } from '../../bridge/contract.ts';
+import type { DayPlan, PlannedTask, PlanParkedItem } from '../../bridge/records/day.ts';
 import { pares, semAcento } from '../palavras.ts';
 import { dataDoPrazo, iso } from '../portugues/prazos.ts';
 import * as en from './despejo-en.ts';

@@ -1,5 +1,5 @@
 /** The tray's Zalmir, drawn for its size: shrunk from the pet it would be a smudge. */
-import type { TrayIconSet } from '../../../desktop/bridge/contract.ts';
+import type { TrayIconSet } from '../../../desktop/bridge/records/page.ts';
 import { type Colour, ink, mix, type Pixels, show, stamp, surface } from './raster.ts';
 import { PALS } from './zalmir-palette.ts';
 

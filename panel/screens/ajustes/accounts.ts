@@ -1,5 +1,5 @@
 /** Connecting a calendar account, and what to say when it doesn't work out. */
-import type { Provider } from '../../../desktop/bridge/contract.ts';
+import type { Provider } from '../../../desktop/bridge/records/calendars.ts';
 import { tr } from '../../page/globals.ts';
 import type { Settings } from './settings.ts';
 

@@ -1,5 +1,6 @@
 /** The language, how everything looks, and how the day starts. */
-import type { Lang, PlanningMode } from '../../../desktop/bridge/contract.ts';
+import type { Lang } from '../../../desktop/bridge/records/language.ts';
+import type { PlanningMode } from '../../../desktop/bridge/records/settings.ts';
 import type { BalloonLeader, PetChoice } from '../../page/companion-props.ts';
 import { getLang, MOBILE, outside, tr } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';

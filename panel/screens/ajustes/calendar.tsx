@@ -1,6 +1,6 @@
 /** Accounts and links that bring the day's meetings. */
 import { useState } from 'react';
-import type { ConnectedAccount, Provider } from '../../../desktop/bridge/contract.ts';
+import type { ConnectedAccount, Provider } from '../../../desktop/bridge/records/calendars.ts';
 import { Icon } from '../../icons/icon.tsx';
 import { MOBILE, tr } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';

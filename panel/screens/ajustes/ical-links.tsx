@@ -1,6 +1,6 @@
 /** Calendars read by a link. The list is the person's until "salvar links". */
 import { useState } from 'react';
-import type { CalendarFeed } from '../../../desktop/bridge/contract.ts';
+import type { CalendarFeed } from '../../../desktop/bridge/records/calendars.ts';
 import { Icon } from '../../icons/icon.tsx';
 import { MOBILE, tr, trn } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';

@@ -1,6 +1,6 @@
 /** "Ajustes": a menu of areas, each a page of its own. What a person changes is saved at once. */
 import { type ComponentType, useEffect, useRef, useState } from 'react';
-import type { CalendarIssue } from '../../../desktop/bridge/contract.ts';
+import type { CalendarIssue } from '../../../desktop/bridge/records/calendars.ts';
 import { Icon } from '../../icons/icon.tsx';
 import type { BalloonLeader, PetChoice } from '../../page/companion-props.ts';
 import { countUse } from '../../page/day-texts.ts';

@@ -2,7 +2,8 @@
  * What "Ajustes" knows: the choices that the main process has saved, and over them those on their way there. A refused
  * one falls away by itself, so that no switch shows what isn't so.
  */
-import type { CalendarFeed, Provider, SettingsPatch, SettingsSnapshot } from '../../../desktop/bridge/contract.ts';
+import type { CalendarFeed, Provider } from '../../../desktop/bridge/records/calendars.ts';
+import type { SettingsPatch, SettingsSnapshot } from '../../../desktop/bridge/records/settings.ts';
 import { type PageBrain, tr } from '../../page/globals.ts';
 import type { SettingsArea } from '../../page/routes.ts';
 import { createState } from '../../page/state.ts';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Task } from '../../../desktop/bridge/contract.ts';
+import type { Task } from '../../../desktop/bridge/records/day.ts';
 import { tr } from '../../page/globals.ts';
 import { Dot } from '../dot.tsx';
 

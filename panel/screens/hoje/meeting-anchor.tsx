@@ -1,4 +1,4 @@
-import type { CalendarEvent } from '../../../desktop/bridge/contract.ts';
+import type { CalendarEvent } from '../../../desktop/bridge/records/calendars.ts';
 import { Icon } from '../../icons/icon.tsx';
 import { fmtMins, sameDay } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';

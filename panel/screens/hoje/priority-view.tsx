@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { ArrangeEntry, Task } from '../../../desktop/bridge/contract.ts';
+import type { ArrangeEntry, Task } from '../../../desktop/bridge/records/day.ts';
 import { isImportant, isUrgent } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';
 

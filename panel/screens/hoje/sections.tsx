@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
-import type { MeetingTask, ParkedItem, Task, TomorrowMeeting } from '../../../desktop/bridge/contract.ts';
+import type { ParkedItem, Task } from '../../../desktop/bridge/records/day.ts';
+import type { MeetingTask, TomorrowMeeting } from '../../../desktop/bridge/records/page.ts';
 import { Icon, type IconName } from '../../icons/icon.tsx';
 import { dueLabel, MIN, sameDay } from '../../page/day-texts.ts';
 import type { Lists } from '../../page/derive.ts';

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import type { PageData, SplitStep, Task } from '../../../desktop/bridge/contract.ts';
+import type { SplitStep, Task } from '../../../desktop/bridge/records/day.ts';
+import type { PageData } from '../../../desktop/bridge/records/page.ts';
 import { type PageBrain, tr } from '../../page/globals.ts';
 import { intoView } from '../into-view.ts';
 

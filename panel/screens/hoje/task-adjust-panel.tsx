@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Task } from '../../../desktop/bridge/contract.ts';
+import type { Task } from '../../../desktop/bridge/records/day.ts';
 import type { DayActions } from '../../page/actions.ts';
 import { matrixKey, matrixOptions } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';

@@ -1,5 +1,6 @@
 import { Fragment, type MouseEvent, useState } from 'react';
-import type { Commitment, Task } from '../../../desktop/bridge/contract.ts';
+import type { Task } from '../../../desktop/bridge/records/day.ts';
+import type { Commitment } from '../../../desktop/bridge/records/promises.ts';
 import { Icon } from '../../icons/icon.tsx';
 import { ateHora, clockTime, isTooBig } from '../../page/day-texts.ts';
 import type { Lists } from '../../page/derive.ts';

@@ -1,5 +1,5 @@
 import { type KeyboardEvent, useEffect, useId, useRef, useState } from 'react';
-import type { Task } from '../../../desktop/bridge/contract.ts';
+import type { Task } from '../../../desktop/bridge/records/day.ts';
 import { Icon, type IconName } from '../../icons/icon.tsx';
 import { MOBILE, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';

@@ -1,4 +1,4 @@
-import type { Task } from '../../../desktop/bridge/contract.ts';
+import type { Task } from '../../../desktop/bridge/records/day.ts';
 import { tr } from '../../page/globals.ts';
 import type { ReviewChoice } from '../../page/morning-review.ts';
 import { Dot } from '../dot.tsx';

@@ -1,6 +1,8 @@
 /** "Revisar": what was captured, then what the radar believes to have heard, one promise at a time. */
 import { useState } from 'react';
-import type { PageData, ReviewDecision, ReviewItem, UndoToken } from '../../../desktop/bridge/contract.ts';
+import type { UndoToken } from '../../../desktop/bridge/records/day.ts';
+import type { PageData } from '../../../desktop/bridge/records/page.ts';
+import type { ReviewDecision, ReviewItem } from '../../../desktop/bridge/records/promises.ts';
 import { Icon } from '../../icons/icon.tsx';
 import type { Lists } from '../../page/derive.ts';
 import { type PageBrain, tr } from '../../page/globals.ts';

@@ -1,6 +1,7 @@
 /** Everything captured that waits for a decision. It can be corrected first. */
 import { useState } from 'react';
-import type { Commitment, InboxDecision, InboxItem, ReviewCorrections } from '../../../desktop/bridge/contract.ts';
+import type { InboxDecision, InboxItem, ReviewCorrections } from '../../../desktop/bridge/records/day.ts';
+import type { Commitment } from '../../../desktop/bridge/records/promises.ts';
 import { HOUR, prazoDe } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';
 import { Evidence, WhatAndWho } from './what-and-who.tsx';

@@ -1,4 +1,4 @@
-import type { ReviewCorrections } from '../../../desktop/bridge/contract.ts';
+import type { ReviewCorrections } from '../../../desktop/bridge/records/day.ts';
 import { tr } from '../../page/globals.ts';
 
 interface WhatAndWhoProps {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { CalendarEvent } from '../../../desktop/bridge/contract.ts';
+import type { CalendarEvent } from '../../../desktop/bridge/records/calendars.ts';
 import { feedsOf, feedsToStore, hiddenToStore } from '../../../desktop/calendars/feeds.ts';
 import { calendarIssueFrom } from '../../../desktop/calendars/issue.ts';
 import { createMeetings } from '../../../desktop/calendars/meetings.ts';

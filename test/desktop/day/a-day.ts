@@ -3,7 +3,7 @@ import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { onTestFinished } from 'vitest';
-import type { DayState, ParkedItem, Task } from '../../../desktop/bridge/contract.ts';
+import type { DayState, ParkedItem, Task } from '../../../desktop/bridge/records/day.ts';
 import { createTaskStore, type TaskStore } from '../../../desktop/day/task-store.ts';
 import { forgetReads } from '../../../desktop/files/safe-json.ts';
 

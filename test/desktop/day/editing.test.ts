@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { LearningTables } from '../../../desktop/bridge/contract.ts';
+import type { LearningTables } from '../../../desktop/bridge/records/day.ts';
 import { learnDuration, personalizeDuration, updateAverage } from '../../../desktop/day/learning.ts';
 import { aDay, HOUR, MORNING, parked, task } from './a-day.ts';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Task } from '../../../desktop/bridge/contract.ts';
+import type { Task } from '../../../desktop/bridge/records/day.ts';
 import { aDay, DAY, HOUR, MORNING, parked, plan, task } from './a-day.ts';
 
 const ids = (list: { id: string }[]) => list.map(({ id }) => id);

@@ -3,7 +3,7 @@ import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, symlinkSync, 
 import { join, resolve } from 'node:path';
 import { build } from 'esbuild';
 import { expect, test } from 'vitest';
-import type { DayState } from '../../../desktop/bridge/contract.ts';
+import type { DayState } from '../../../desktop/bridge/records/day.ts';
 import { createTaskStore } from '../../../desktop/day/task-store.ts';
 import { type ADay, aDay, DAY, MORNING, parked, plan, task } from './a-day.ts';
 

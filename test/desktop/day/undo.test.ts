@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { DayState, Task } from '../../../desktop/bridge/contract.ts';
+import type { DayState, Task } from '../../../desktop/bridge/records/day.ts';
 import { type ADay, aDay, HOUR, MORNING, parked, plan, task } from './a-day.ts';
 
 const stored: Partial<DayState> = {

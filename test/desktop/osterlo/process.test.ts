@@ -4,7 +4,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { getPriority, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import type { Lang } from '../../../desktop/bridge/contract.ts';
+import type { Lang } from '../../../desktop/bridge/records/language.ts';
 import { createLocalModels, type LocalModels } from '../../../desktop/osterlo/local-model.ts';
 import { criarOsterlo, type ModelProcess, type OsterloRequest } from '../../../desktop/osterlo/processo.ts';
 import { nodeProcess } from '../../../desktop/osterlo/processo-node.ts';

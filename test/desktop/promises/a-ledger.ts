@@ -2,7 +2,7 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach } from 'vitest';
-import type { Task } from '../../../desktop/bridge/contract.ts';
+import type { Task } from '../../../desktop/bridge/records/day.ts';
 import { forgetReads } from '../../../desktop/files/safe-json.ts';
 import { createLedger, type Ledger } from '../../../desktop/promises/ledger.ts';
 

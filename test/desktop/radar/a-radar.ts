@@ -3,7 +3,7 @@ import { mkdtempSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { onTestFinished } from 'vitest';
-import type { CaptureResult } from '../../../desktop/bridge/contract.ts';
+import type { CaptureResult } from '../../../desktop/bridge/records/day.ts';
 import type { CapturePayload } from '../../../desktop/cloud/gemini.ts';
 import { createTaskStore } from '../../../desktop/day/task-store.ts';
 import { usarDicionario, usarVerbos } from '../../../desktop/osterlo/index.ts';

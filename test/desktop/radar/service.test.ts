@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { Commitment } from '../../../desktop/bridge/contract.ts';
+import type { Commitment } from '../../../desktop/bridge/records/promises.ts';
 import { aRadar } from './a-radar.ts';
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] }));

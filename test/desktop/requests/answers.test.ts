@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import { BRAIN } from '../../../desktop/bridge/bridge.ts';
+import { BRAIN } from '../../../desktop/bridge/brain.ts';
 import type { RequestHandlers } from '../../../desktop/requests/index.ts';
 import { setLang } from '../../../panel/i18n.ts';
 import { createWorld, tidyUp, type World } from './world.ts';

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import type { DayPlan } from '../../../desktop/bridge/contract.ts';
+import type { DayPlan } from '../../../desktop/bridge/records/day.ts';
 import { buildPlanInput, linesOf, piecesOf } from '../../../desktop/requests/dump.ts';
 import { type DumpReader, withoutServices } from '../../../desktop/requests/services.ts';
 import { setLang } from '../../../panel/i18n.ts';

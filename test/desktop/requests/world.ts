@@ -2,7 +2,7 @@
 import { mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { CapturedTask } from '../../../desktop/bridge/contract.ts';
+import type { CapturedTask } from '../../../desktop/bridge/records/day.ts';
 import { createModelKey } from '../../../desktop/cloud/model-key.ts';
 import { createTaskStore } from '../../../desktop/day/task-store.ts';
 import { createSettingsFile } from '../../../desktop/files/settings-file.ts';

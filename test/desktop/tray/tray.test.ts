@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { CaptureResult } from '../../../desktop/bridge/contract.ts';
+import type { CaptureResult } from '../../../desktop/bridge/records/day.ts';
 import { createTaskStore } from '../../../desktop/day/task-store.ts';
 import { registerCaptureHotkey } from '../../../desktop/tray/capture-shortcut.ts';
 import { createQuickCapture } from '../../../desktop/tray/quick-capture.ts';

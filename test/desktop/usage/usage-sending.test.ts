@@ -2,7 +2,7 @@ import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import type { ClosedDaySnapshot } from '../../../desktop/bridge/contract.ts';
+import type { ClosedDaySnapshot } from '../../../desktop/bridge/records/day.ts';
 import type { Post } from '../../../desktop/cloud/post.ts';
 import { getAnonId, getProxyUrl } from '../../../desktop/cloud/service-address.ts';
 import { createTaskStore } from '../../../desktop/day/task-store.ts';

@@ -1,0 +1,17 @@
+/** What is wrong, as the person is told. */
+
+/** What reading a damaged data file found and did; names and times, never content. */
+export interface LoadProblem {
+  file: string;
+  copy: string;
+  kind: 'restored' | 'lost' | 'unusable' | 'write-failed';
+  from: string;
+  backupTime: number;
+}
+export interface HealthIssue {
+  id: string;
+  area: 'data' | 'calendar' | 'ai' | 'radar';
+  needsYou: boolean;
+  fix: '' | 'open-data-folder' | 'reconnect' | 'wait';
+  text: string;
+}

@@ -1,0 +1,105 @@
+/** What the person promised to others, and what is asked about it. */
+
+export type CommitmentStatus =
+  'promised' | 'in_progress' | 'waiting_on_me' | 'waiting_on_them' | 'delivered' | 'confirmed' | 'completed' | 'cancelled' | 'dismissed';
+export type ReviewStatus = 'pending' | 'accepted' | 'rejected' | 'skipped';
+
+export interface Commitment {
+  id: string;
+  taskId: string;
+  text: string;
+  action: string;
+  object: string;
+  person: string;
+  company: string;
+  source: string;
+  ownership: 'me' | 'them' | 'shared';
+  status: CommitmentStatus;
+  dueAt: number | null;
+  dueText: string;
+  confidence: number;
+  reviewStatus: ReviewStatus;
+  createdAt: number;
+  updatedAt: number;
+  evidence: string;
+  origin: string;
+  channel?: string;
+  context?: string[]; // never leaves the main process
+  modelText?: string; // never leaves the main process
+}
+export interface CommitmentEvent {
+  id: string;
+  at: number;
+  type: string;
+  commitmentId: string;
+  actor: string;
+  confidence: number;
+  explanation: string;
+  evidence: string;
+  fromStatus: string;
+  toStatus: string;
+  eventType?: string; // from here on: proposals only
+  person?: string;
+  dueText?: string;
+  resolvedAt?: number;
+  decision?: 'accept' | 'reject';
+}
+export type ReviewItem =
+  | {
+      id: string;
+      kind: 'creation';
+      text: string;
+      person: string;
+      source: string;
+      status: CommitmentStatus;
+      confidence: number;
+      explanation: string;
+      evidence: string;
+      at: number;
+    }
+  | {
+      id: string;
+      kind: 'transition';
+      text: string;
+      person: string;
+      status: CommitmentStatus;
+      eventType: string;
+      confidence: number;
+      explanation: string;
+      evidence: string;
+      at: number;
+    };
+export interface LedgerSnapshot {
+  commitments: Commitment[];
+  reviews: ReviewItem[];
+  events: CommitmentEvent[];
+  learner: { creationExamples?: number; completionExamples?: number };
+}
+export type LedgerToken =
+  | { kind: 'commitment-dismiss'; commitmentId: string; status: CommitmentStatus; reviewStatus: ReviewStatus; updatedAt: number }
+  | { kind: 'none' };
+export type ReviewDecision = 'accept' | 'reject' | 'done';
+export type ReviewOutcome =
+  | {
+      kind: 'creation';
+      accepted: boolean;
+      completed: boolean;
+      taskId: string;
+      commitment: Commitment;
+      corrections: { text: string; person: string };
+    }
+  | {
+      kind: 'transition';
+      accepted: boolean;
+      taskId: string;
+      toStatus: CommitmentStatus;
+      previousStatus: CommitmentStatus;
+      commitment: Commitment;
+    };
+/** A promise that the radar just put into the inbox. */
+export interface CommitmentNotice {
+  id: string;
+  kind: 'creation';
+  text: string;
+  person: string;
+}
