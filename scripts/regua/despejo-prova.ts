@@ -89,6 +89,8 @@ function mostrarResumo(quantos: number, t: DumpTotals, porJeito: Map<string, Dum
     ['viraram tarefa e não deviam:', t.nada],
     ['tempo ("max 1h") certo:', `${t.tempoOk}/${t.tempo}`],
     ['hora certa:', `${t.horaOk}/${t.hora}`],
+    ['dias escritos, ainda com a coisa:', parte(t.diasOk, t.dias)],
+    ['horas escritas, idem:', parte(t.horasOk, t.horas)],
     ['PERDIDAS, sem rastro:', t.perdidas],
   ];
   console.log(`\n================ DESPEJAR LOCAL — prova de ${quantos} despejos`);

@@ -16,13 +16,22 @@ export interface DumpProofCase {
   nada: KeyList[]; // must not become a task
   tempo: { chave: KeyList; min: number }[];
   hora: { chave: KeyList; before: string }[]; // by when today, "HH:MM"
+  quando: Quando[];
+}
+/** A day or an hour that the writer names: it must stay with its thing. */
+export interface Quando {
+  chave: KeyList;
+  palavras: string; // as written
+  dia: string; // "YYYY-MM-DD", or "" for today
+  hora: string; // "HH:MM", or ""
 }
 
 export const dobrar = (texto: string) => semAcento(texto).replaceAll('-', '');
 
 /**
  * A case is a head `@ id jeito`, the dump's own lines, and lines of what is expected:
- * `= hoje luz; nota+fiscal`, `= outra planilha`, `= data dentista 2026-10-02`, `= qualquer …`, `= nada …`, `= tempo relatorio 60`, `= hora luz 15:00`.
+ * `= hoje luz; nota+fiscal`, `= outra planilha`, `= data dentista 2026-10-02`, `= qualquer …`, `= nada …`, `= tempo relatorio 60`, `= hora luz 15:00`,
+ * `= quando dentista | amanhã às 9 | 2026-10-01 | 09:00` with a "-" for no day or hour.
  */
 export function lerDespejos(arquivo: string): DumpProofCase[] {
   if (arquivo.endsWith('.jsonl')) return lerDespejosEmIngles(arquivo);
@@ -62,6 +71,10 @@ export function lerDespejos(arquivo: string): DumpProofCase[] {
         const { chave, valor } = comValor(entrada);
         return { chave, before: valor };
       }),
+      quando: esperado('quando').map((entrada) => {
+        const [coisa = '', palavras = '', dia = '-', hora = '-'] = entrada.split('|').map((campo) => campo.trim());
+        return { chave: chave(coisa), palavras, dia: dia === '-' ? '' : dia, hora: hora === '-' ? '' : hora };
+      }),
     };
   });
 }
@@ -92,6 +105,7 @@ function lerDespejosEmIngles(arquivo: string): DumpProofCase[] {
       nada: [],
       tempo: [],
       hora: [],
+      quando: [],
     };
   });
 }

@@ -1,7 +1,9 @@
 /** Compares what a reader made of one dump with what it should have made. */
 import type { DumpResult } from '../../desktop/osterlo/despejo/despejo-neural.ts';
 import { horaDoPrazo } from '../../desktop/osterlo/despejo/hora.ts';
-import { type DumpProofCase, dobrar, type KeyList } from './despejos.ts';
+import { planoDoDespejo } from '../../desktop/osterlo/despejo/plano-local.ts';
+import { iso } from '../../desktop/osterlo/portugues/prazos.ts';
+import { DIA_DE_REFERENCIA, type DumpProofCase, dobrar, type KeyList, type Quando } from './despejos.ts';
 
 export const novosTotais = () => ({
   hoje: 0,
@@ -18,6 +20,10 @@ export const novosTotais = () => ({
   tempoOk: 0,
   hora: 0,
   horaOk: 0,
+  dias: 0, // named by the writer, and still with their thing
+  diasOk: 0,
+  horas: 0,
+  horasOk: 0,
   perdidas: 0, // their words stand in no task at all
   inventadas: 0,
 });
@@ -36,10 +42,9 @@ export function pontuar(caso: DumpProofCase, lido: DumpResult, totais: DumpTotal
   }
 
   const tudo = [...hoje, ...guardadas];
-  function faltou(chave: KeyList, onde: string) {
-    const juntada = tudo.some(tem(chave));
-    if (!juntada) totais.perdidas++;
-    erros.push(`${juntada ? 'junta com outra' : 'PERDIDA'}, era de ${onde}: ${chave}`);
+  function faltou(chave: KeyList, erro: string) {
+    if (!tudo.some(tem(chave))) totais.perdidas++;
+    erros.push(`${erro}: ${chave}`);
   }
 
   for (const chave of caso.hoje) {
@@ -48,7 +53,7 @@ export function pontuar(caso: DumpProofCase, lido: DumpResult, totais: DumpTotal
     else if (pegar(guardadas, chave)) {
       totais.lugarErrado++;
       erros.push(`em Hoje, saiu nas guardadas: ${chave}`);
-    } else faltou(chave, 'Hoje');
+    } else faltou(chave, 'faltou em Hoje');
   }
   for (const { chave, por, due } of caso.guardar) {
     totais.guardar++;
@@ -63,12 +68,12 @@ export function pontuar(caso: DumpProofCase, lido: DumpResult, totais: DumpTotal
     } else if (pegar(hoje, chave)) {
       totais.lugarErrado++;
       erros.push(`nas guardadas, saiu em Hoje: ${chave}`);
-    } else faltou(chave, 'guardadas');
+    } else faltou(chave, 'faltou nas guardadas');
   }
   for (const chave of caso.qualquer) {
     totais.qualquer++;
     if (pegar(hoje, chave) ?? pegar(guardadas, chave)) totais.qualquerOk++;
-    else faltou(chave, 'hoje ou guardadas');
+    else faltou(chave, 'faltou (hoje ou guardadas)');
   }
   for (const chave of caso.nada) {
     if (!(pegar(hoje, chave) ?? pegar(guardadas, chave))) continue;
@@ -87,8 +92,49 @@ export function pontuar(caso: DumpProofCase, lido: DumpResult, totais: DumpTotal
     if (lida === before) totais.horaOk++;
     else erros.push(`hora ${chave}: ${lida || '-'} (esperado ${before})`);
   }
+  const { today, parked } = planoDoDespejo(lido, iso(DIA_DE_REFERENCIA()));
+  const itens: Item[] = [...today, ...parked];
+  for (const quando of caso.quando) {
+    const daCoisa = itens.filter(tem(quando.chave));
+    const { palavras, dia, hora } = quando;
+    if (dia) {
+      totais.dias++;
+      if (daCoisa.some((item) => item.due === dia || dizAinda(item, palavras))) totais.diasOk++;
+      else erros.push(`dia ${quando.chave}: "${palavras}" (esperado ${dia})`);
+    }
+    if (hora) {
+      totais.horas++;
+      if (daCoisa.some((item) => guardaHora(item, quando))) totais.horasOk++;
+      else erros.push(`hora de ${quando.chave}: "${palavras}" (esperado ${hora})`);
+    }
+  }
   totais.inventadas += hoje.size + guardadas.size;
   for (const { text } of hoje) erros.push(`inventada em Hoje: "${text}"`);
   for (const { text } of guardadas) erros.push(`inventada nas guardadas: "${text}"`);
   return erros;
+}
+
+/** What the person gets to see of a task, for today or for later. */
+interface Item {
+  text: string;
+  deadline_text?: string;
+  before?: string;
+  due?: string;
+}
+const dito = ({ text, deadline_text = '' }: Item) => dobrar(`${text} ${deadline_text}`);
+const dizAinda = (item: Item, palavras: string) =>
+  dobrar(palavras)
+    .split(/\s+/)
+    .every((palavra) => dito(item).includes(palavra));
+
+/** What each hour of the clock is called, from twelve on. */
+const HORAS_FALADAS =
+  'twelve/doze one/uma two/duas three/tres four/quatro five/cinco six/seis seven/sete eight/oito nine/nove ten/dez eleven/onze'.split(' ');
+const partes = (texto: string): string[] => texto.match(/\d+|[a-z]+/g) ?? [];
+function guardaHora(item: Item, { palavras, hora }: Quando): boolean {
+  if (item.before === hora || horaDoPrazo(dito(item)) === hora || dizAinda(item, palavras)) return true;
+  const doze = Number(hora.slice(0, 2)) % 12;
+  const ehHora = (parte: string) => (/\d/.test(parte) ? Number(parte) % 12 === doze : HORAS_FALADAS[doze]!.split('/').includes(parte));
+  const ditas = partes(dito(item));
+  return partes(dobrar(palavras)).some((parte) => ehHora(parte) && ditas.includes(parte));
 }

@@ -14,6 +14,7 @@ const expecting = (expected: Partial<DumpProofCase>): DumpProofCase => ({
   nada: [],
   tempo: [],
   hora: [],
+  quando: [],
   ...expected,
 });
 const parked = (text: string, por: Guardada['por'], due = '') => ({ text, por, due, prazo: '' }) as Guardada;
@@ -24,9 +25,9 @@ test.each([
     { hoje: [['luz'], ['gas']], hora: [{ chave: ['luz'], before: '18:00' }] },
     [{ ...today('Pagar a luz e o gás'), prazo: 'até 17h' }],
     [],
-    ['junta com outra, era de Hoje: gas', 'hora luz: 17:00 (esperado 18:00)'],
+    ['faltou em Hoje: gas', 'hora luz: 17:00 (esperado 18:00)'],
   ],
-  ['two same keys need two tasks', { hoje: [['luz'], ['luz']] }, [today('Pagar a luz')], [], ['junta com outra, era de Hoje: luz']],
+  ['two same keys need two tasks', { hoje: [['luz'], ['luz']] }, [today('Pagar a luz')], [], ['faltou em Hoje: luz']],
   [
     'a task in the wrong list',
     { hoje: [['luz']], guardar: [{ chave: ['ata'], por: 'data', due: '2026-10-02' }] },
@@ -56,11 +57,31 @@ test.each([
     ['tempo mesa: 20 (esperado 30)', 'inventada em Hoje: "Mesa"'],
   ],
   [
+    'days and hours stay in the date or in the words',
+    {
+      hoje: [['luz'], ['gas'], ['ata']],
+      guardar: [{ chave: ['dentista'], por: 'data', due: '2026-10-01' }],
+      quando: [
+        { chave: ['luz'], palavras: 'até sexta', dia: '2026-10-02', hora: '' },
+        { chave: ['gas'], palavras: 'até as 5', dia: '', hora: '17:00' },
+        { chave: ['ata'], palavras: 'sexta às 9', dia: '2026-10-02', hora: '09:00' },
+        { chave: ['dentista'], palavras: 'amanhã às nove', dia: '2026-10-01', hora: '09:00' },
+      ],
+    },
+    [{ ...today('Pagar a luz'), prazo: 'até sexta' }, { ...today('Pagar o gás'), prazo: 'até 5' }, today('Ler a ata')],
+    [parked('Dentista', 'data', '2026-10-01')],
+    [
+      'dia ata: "sexta às 9" (esperado 2026-10-02)',
+      'hora de ata: "sexta às 9" (esperado 09:00)',
+      'hora de dentista: "amanhã às nove" (esperado 09:00)',
+    ],
+  ],
+  [
     'nothing read',
     { hoje: [['a', 'b']], qualquer: [['c']], tempo: [{ chave: ['a'], min: 5 }] },
     [],
     [],
-    ['PERDIDA, era de Hoje: a,b', 'PERDIDA, era de hoje ou guardadas: c', 'tempo a: - (esperado 5)'],
+    ['faltou em Hoje: a,b', 'faltou (hoje ou guardadas): c', 'tempo a: - (esperado 5)'],
   ],
 ] as [string, Partial<DumpProofCase>, ReturnType<typeof today>[], Guardada[], string[]][])('%s', (_, expected, hoje, guardadas, errors) => {
   expect(pontuar(expecting(expected), { hoje, guardadas, ignorados: [] }, novosTotais())).toEqual(errors);
