@@ -6,7 +6,7 @@ import plan from './api/plan.ts';
 import signals from './api/signals.ts';
 import site from './api/site.ts';
 import split from './api/split.ts';
-import type { Endpoint, ServiceResponse } from './lib/http.ts';
+import { type Endpoint, Refusal, type ServiceResponse } from './lib/http.ts';
 import { ADDRESS_HEADERS } from './lib/rate-limit.ts';
 import { serveFile } from './static.ts';
 
@@ -20,14 +20,19 @@ interface HostOptions {
   siteFolder?: string;
 }
 
-async function readBody(req: IncomingMessage): Promise<string | null> {
+async function bodyOf(req: IncomingMessage): Promise<unknown> {
   const pieces: Buffer[] = [];
   let size = 0;
   for await (const piece of req) {
     size += piece.length;
     if (size <= MAX_BODY) pieces.push(piece);
   }
-  return size > MAX_BODY ? null : Buffer.concat(pieces).toString('utf8');
+  if (size > MAX_BODY) throw new Refusal(413, 'body too large');
+  try {
+    return parseBody(Buffer.concat(pieces).toString('utf8'), req.headers['content-type']);
+  } catch {
+    throw new Refusal(400, 'invalid json');
+  }
 }
 
 function parseBody(text: string, type = ''): unknown {
@@ -62,20 +67,25 @@ export function createHost({ trustForwarded = false, siteFolder }: HostOptions =
       end: (text) => raw.end(text),
     };
     try {
-      const url = new URL(req.url ?? '/', 'http://host');
+      const url = new URL((req.url ?? '').replace(/^\/+/, '/'), 'http://host'); // "//x" would be another host
       const endpoint = url.pathname.startsWith('/api/') ? url.pathname.slice('/api/'.length) : '';
-      if (!endpoint && siteFolder) return serveFile(siteFolder, url.pathname, raw);
+      if (!endpoint && siteFolder) {
+        if (req.method === 'GET' || req.method === 'HEAD') return serveFile(siteFolder, url.pathname, raw);
+        return void res.status(405).json({ error: 'GET only' });
+      }
       if (!Object.hasOwn(ENDPOINTS, endpoint)) return void res.status(404).json({ error: 'not found' });
       if (!trustForwarded) for (const name of ADDRESS_HEADERS) delete req.headers[name];
-      const text = await readBody(req);
-      if (text === null) return void res.status(413).json({ error: 'body too large' });
-      let body: unknown;
-      try {
-        body = parseBody(text, req.headers['content-type']);
-      } catch {
-        return void res.status(400).json({ error: 'invalid json' });
-      }
-      await ENDPOINTS[endpoint]!(Object.assign(req, { query: lists(url.searchParams), body }), res);
+      const { method, headers, socket } = req;
+      const request = {
+        method,
+        headers,
+        socket,
+        query: lists(url.searchParams),
+        get body() {
+          return bodyOf(req);
+        },
+      };
+      await ENDPOINTS[endpoint]!(request, res);
     } catch {
       if (!raw.headersSent) res.status(500).json({ error: 'internal error' });
     }

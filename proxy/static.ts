@@ -23,7 +23,14 @@ export function serveFile(folder: string, path: string, res: ServerResponse): vo
 
 /** "/en/" is its index, and a page is also found without its extension. */
 function fileAt(folder: string, path: string): string | undefined {
-  const asked = join(folder, decodeURIComponent(path));
+  let name: string;
+  try {
+    name = decodeURIComponent(path);
+  } catch {
+    return undefined;
+  }
+  if (name.includes('\0')) return undefined; // no file has it in its name, and asking for one throws
+  const asked = join(folder, name);
   if (!`${asked}${sep}`.startsWith(`${join(folder)}${sep}`)) return undefined;
   return [asked, join(asked, 'index.html'), `${asked}.html`].find((file) => statSync(file, { throwIfNoEntry: false })?.isFile());
 }

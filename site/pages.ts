@@ -5,16 +5,17 @@ import { PATHS, type PageName, type PageParts, type PageTools, pageOf, toolsFor 
 import { home } from './pages/home.ts';
 import { privacy, terms } from './pages/legal.ts';
 import { news } from './pages/news.ts';
+import { PUBLISHER, type Publisher } from './settings.ts';
 
 export { stillPet } from './pages/art.ts';
 
 const PAGES: Record<PageName, (page: PageTools) => PageParts> = { home, features, news, privacy, terms };
 
 /** By file, as the static host finds them. */
-export const pages = (): [file: string, html: string][] =>
+export const pages = (publisher: Publisher = PUBLISHER): [file: string, html: string][] =>
   (['pt', 'en'] as Lang[]).flatMap((lang) =>
     (Object.keys(PAGES) as PageName[]).map((name): [string, string] => {
-      const page = toolsFor(name, lang);
+      const page = toolsFor(name, lang, publisher);
       return [PATHS[lang][name].replace(/\/$/, '/index.html').slice(1), pageOf(name, page, PAGES[name](page))];
     }),
   );

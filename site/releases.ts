@@ -1,6 +1,6 @@
 /** The release notes as the site tells them: headlines only, newest first. */
 import type { ReleaseEntry } from '../panel/release-notes.ts';
-import { type Lang, MONTHS, plain } from './language.ts';
+import { type Lang, MONTHS, plain, type Say } from './language.ts';
 
 type Releases = Readonly<Record<string, ReleaseEntry>>;
 
@@ -10,6 +10,14 @@ export const newestFirst = (releases: Releases = {}): string[] =>
     const [as, bs] = [a, b].map((version) => version.split('.').map(Number)) as [number[], number[]];
     return bs[0]! - as[0]! || bs[1]! - as[1]! || bs[2]! - as[2]!;
   });
+
+/** What the newest version is called; none before the first. */
+export function newest(releases: Releases, t: Say): { version: string; title: string } | undefined {
+  const [version] = newestFirst(releases);
+  if (!version) return undefined;
+  const { title, en } = releases[version]!;
+  return { version, title: t(title || 'O Pevanto mudou', en?.title || 'See what changed') };
+}
 
 const DATE = /^(?:(\d{1,2}) de )?([a-zç]+) de (\d{4})$/i;
 export function englishDate(date: string): string {

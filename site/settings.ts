@@ -9,4 +9,7 @@ export const HOST = new URL(SITE).hostname;
 export const DOWNLOAD = near(`${ADDRESSES.service}/api/download`);
 export const COUNTS = near(`${ADDRESSES.service}/api/site`);
 export const FILES = near(`${ADDRESSES.files}/`);
-export const FEEDBACK = ADDRESSES.feedback; // "" until there is one
+
+/** What the pages say of whoever publishes them. */
+export type Publisher = Pick<typeof ADDRESSES, 'maintainer' | 'feedback' | 'email' | 'analytics'>;
+export const PUBLISHER: Publisher = ADDRESSES;

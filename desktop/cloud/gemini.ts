@@ -159,7 +159,7 @@ export function createCloudClient({ post = postOverHttps, env = process.env, ...
     };
     return serviceElseModel(
       async () => {
-        const body = { ...data, lang: getLang(), anonId: o.anonId(), version: o.version };
+        const body = { ...data, lang: getLang(), version: o.version };
         const answer = await askService('/api/capture', body, 60, PROXY);
         const tasks: CapturedTask[] = list(answer.tasks);
         return { tasks, source: cut(answer.source, Infinity).trim(), judge: isRecord(answer.judge) ? answer.judge : null };

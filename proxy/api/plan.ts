@@ -1,5 +1,5 @@
 /** POST /api/plan: a brain dump with the meetings around it → the day as the person wrote it. */
-import { type Database, databaseSettings, insertRow, networkReason } from '../lib/database.ts';
+import { type Database, databaseSettings, insertRow, networkReason, refusalOf } from '../lib/database.ts';
 import { type Fields, postEndpoint, Refusal } from '../lib/http.ts';
 import { askModel, modelKey, promptFor } from '../lib/model.ts';
 import { PLAN_PROMPT } from '../lib/prompts.ts';
@@ -39,18 +39,31 @@ export async function storeTelemetry({ input, plan, anonId, version, ...database
     return { stored: false, compatibilityFallback: false, reason };
   }
   if (answer.ok) return { stored: true, compatibilityFallback: false };
+  let refusal = await refusalOf(answer);
   // a table from before the column app_version refuses the row: once more without it
-  const older = answer.status === 400 && /PGRST204|app_version/i.test(await answer.text().catch(() => ''));
-  if (older) answer = await insertRow('telemetry', row, database);
-  if (answer.ok) return { stored: true, compatibilityFallback: true };
-  console.error('telemetry insert failed', answer.status);
+  const older = answer.status === 400 && /PGRST204|app_version/i.test(refusal.words);
+  if (older) {
+    answer = await insertRow('telemetry', row, database);
+    if (answer.ok) return { stored: true, compatibilityFallback: true };
+    refusal = await refusalOf(answer);
+  }
+  console.error('telemetry insert failed', answer.status, refusal.code);
   return { stored: false, compatibilityFallback: older, reason: `http-${answer.status}` };
+}
+
+/** Lists within lists within lists can be read, but not written again. */
+function textWithin(input: object): string {
+  try {
+    return JSON.stringify(input);
+  } catch {
+    throw new Refusal(413, 'input too large');
+  }
 }
 
 const endpoint = postEndpoint(limiter, async ({ input, anonId, allowLog, version, lang }) => {
   const key = modelKey();
   if (typeof input !== 'object' || input === null) throw new Refusal(400, 'missing input');
-  const text = JSON.stringify(input);
+  const text = textWithin(input);
   if (text.length > 20_000) throw new Refusal(413, 'input too large');
   const prompt = promptFor(PLAN_PROMPT, { INPUT: text.slice(0, 12_000) }, lang);
   const plan = await askModel(key, { parts: [{ text: prompt }], temperature: 0.2, schema: PLAN_SCHEMA });

@@ -1,6 +1,6 @@
 /** POST /api/signals: one closed day of anonymous counts. Nothing but known names with numbers or yes/no is stored. */
 import { COUNTED_NAMES, names } from '../lib/counts.ts';
-import { type Database, databaseSettings, insertRow, networkReason, type Stored } from '../lib/database.ts';
+import { type Database, databaseSettings, insertRow, networkReason, refusalOf, type Stored } from '../lib/database.ts';
 import { type Fields, isRecord, postEndpoint, textOf } from '../lib/http.ts';
 import { createRateLimiter } from '../lib/rate-limit.ts';
 
@@ -54,7 +54,7 @@ export async function storeSignals({ row, ...database }: { row: CounterRow } & D
   try {
     const answer = await insertRow('signals', row, database);
     if (answer.ok) return { stored: true };
-    console.error('signals insert failed', answer.status);
+    console.error('signals insert failed', answer.status, (await refusalOf(answer)).code);
     return { stored: false, reason: `http-${answer.status}` };
   } catch (error) {
     return { stored: false, reason: networkReason(error) };

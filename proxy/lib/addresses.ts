@@ -4,4 +4,7 @@ export const ADDRESSES = {
   service: 'https://pevanto.invalid', // the cloud service
   files: 'https://pevanto.invalid/download', // installers and their update feeds
   feedback: '', // of the form-to-e-mail service
+  email: '', // for questions and deletions, where there is no such service
+  analytics: '', // the script by which the site's host counts visitors
+  maintainer: 'Pevanto', // who answers for all of it, by name
 };

@@ -21,6 +21,12 @@ export function insertRow(table: string, row: object, { url, serviceKey, fetchIm
   return fetchImpl(`${url.replace(/\/$/, '')}/rest/v1/${table}`, { method: 'POST', headers, body: JSON.stringify(row) });
 }
 
+/** What the database says of a row that it refused. Its words may repeat the row: only its code may be logged. */
+export async function refusalOf(answer: Response): Promise<{ words: string; code: string }> {
+  const words = await answer.text().catch(() => '');
+  return { words, code: /"code"\s*:\s*"(\w{1,20})"/.exec(words)?.[1] ?? '' };
+}
+
 export function networkReason(error: any): string {
   const code = error?.code ?? error?.cause?.code;
   return `network-${code ? String(code).toLowerCase() : 'error'}`;

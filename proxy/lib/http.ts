@@ -5,6 +5,7 @@ export interface ServiceRequest {
   url?: string;
   headers: Record<string, string | string[] | undefined>;
   query?: Record<string, string | string[] | undefined>;
+  /** As the host parsed it, or the promise of that: a refused caller's body need not be read. */
   body?: unknown;
   socket?: { remoteAddress?: string };
 }
@@ -51,7 +52,7 @@ export const postEndpoint =
     if (req.method !== 'POST') return void res.status(405).json({ error: 'POST only' });
     if (limiter.rejected(req, res)) return;
     try {
-      res.status(200).json(await work(read(req.body)));
+      res.status(200).json(await work(read(await req.body)));
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       res.status(error.status).json({ error: error.message });

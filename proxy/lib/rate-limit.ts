@@ -1,8 +1,8 @@
 /** Stops one machine that loops. The caller's address lives only inside a request: what is kept is a salted hash. */
-import { createHash, randomBytes } from 'node:crypto';
+import { createHash } from 'node:crypto';
 import type { ServiceRequest, ServiceResponse } from './http.ts';
 
-const BOOT_SALT = randomBytes(16);
+const BOOT_SALT = crypto.getRandomValues(new Uint8Array(16));
 /** The platform's own headers first: a caller can't choose those. */
 export const ADDRESS_HEADERS = ['x-vercel-forwarded-for', 'x-real-ip', 'x-forwarded-for'];
 

@@ -1,6 +1,6 @@
 /** What each button of the demo's panel does, and what it says of the app. */
+import type { Demo } from './contract.ts';
 import { CAP, linesOf, PROMISE_TINT, proposalIn, tasksOf } from './day.ts';
-import type { Demo } from './demo.ts';
 import { readingLabel } from './views.ts';
 
 export type Act = (element: HTMLElement) => void;

@@ -1,66 +1,57 @@
 /** The small desktop of the home page: a visitor clicks the pet, the tabs and the tasks, and nothing typed leaves the page. */
 import type { Say } from '../language.ts';
 import type {} from '../page-globals.ts';
-import type { PetKind, SitePetHandle } from '../pets/site-pet.ts';
 import { type Act, createActions } from './actions.ts';
 import { placeBalloons, watchDrag } from './balloons.ts';
-import { type DemoDay, newDay, openCount, startTasks } from './day.ts';
+import type { Demo, Tab } from './contract.ts';
+import { newDay, openCount, startTasks } from './day.ts';
 import { despejar, hoje, revisar, type View } from './views.ts';
-
-type Tab = 'hoje' | 'despejar' | 'revisar';
-export type Demo = ReturnType<typeof createDemo>;
 
 const PET_SIZE = 118;
 const ACTION = '[data-act], [data-chk], [data-pick]';
 
-export function createDemo(t: Say) {
+export function createDemo(t: Say): Demo {
   const el = (id: string) => document.getElementById(id)!;
   const [desk, view, dock, petButton] = [el('desk'), el('d-view'), el('d-dock'), el('d-pet')];
-  const pet: SitePetHandle | undefined = globalThis.SitePets?.mount(el('d-pet-host'), { kind: 'pevanto', open: 3, size: PET_SIZE });
+  const pet = globalThis.SitePets?.mount(el('d-pet-host'), { kind: 'pevanto', open: 3, size: PET_SIZE });
 
-  const demo = {
+  const demo: Demo = {
     t,
     el,
     pet,
     day: newDay([]),
-    activePet: 'pevanto' as PetKind,
+    activePet: 'pevanto',
     playing: false,
 
     get petName() {
       return demo.activePet === 'luna' ? 'Luna' : 'Pevanto';
     },
-    /** What only the ringed pet can show. */
-    ring: (text: string) => (demo.activePet === 'luna' ? '' : text),
+    ring: (text) => (demo.activePet === 'luna' ? '' : text),
 
-    /** The step line belongs to the story while it plays. */
-    cap(text: string) {
+    cap(text) {
       el('d-cap').textContent = text;
       if (!demo.playing) el('d-step').textContent = text;
     },
-    say(text: string, step?: number) {
+    say(text, step) {
       el('d-cap').textContent = el('d-step').textContent = text;
-      if (step) demo.dots(step);
-    },
-    dots(step: number) {
+      if (!step) return;
       for (const [i, dot] of [...el('d-dots').children].entries()) dot.className = i + 1 < step ? 'done' : i + 1 === step ? 'now' : '';
       globalThis.pevantoPasso?.(step);
     },
 
-    goto(tab: Tab) {
+    goto(tab) {
       for (const button of el('d-modes').querySelectorAll<HTMLElement>('[data-v]')) {
         const here = button.dataset.v === tab;
         button.classList.toggle('on', here);
         if (here) button.setAttribute('aria-current', 'true');
         else button.removeAttribute('aria-current');
       }
-      demo.show(VIEWS[tab]());
-      demo.updateBubble();
-    },
-    show([html, caption]: View) {
+      const [html, caption] = VIEWS[tab]();
       draw(view, html);
       demo.cap(caption);
+      demo.updateBubble();
     },
-    setPanel(open: boolean) {
+    setPanel(open) {
       desk.dataset.panel = open ? 'open' : 'closed';
       petButton.setAttribute('aria-expanded', String(open));
       petButton.setAttribute('aria-label', open ? t('Fechar o painel', 'Close the panel') : t('Abrir o painel', 'Open the panel'));
@@ -76,13 +67,12 @@ export function createDemo(t: Say) {
       pet?.setOpen(open);
     },
     placeBalloons: () => placeBalloons(desk, dock, [el('d-bubble'), el('d-ask')]),
-    /** The possible delivery waits in Review, with its badge. */
-    setEntrega(waits: boolean) {
+    setEntrega(waits) {
       demo.day.entrega = waits;
       el('d-rev-badge').hidden = !waits;
     },
     resetDemo() {
-      demo.day = { ...newDay(startTasks(t)), entrega: demo.day.entrega } satisfies DemoDay;
+      demo.day = { ...newDay(startTasks(t)), entrega: demo.day.entrega };
       demo.goto('hoje');
     },
   };

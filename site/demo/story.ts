@@ -1,7 +1,7 @@
 /** The demo plays by itself once: a promise, a dump and a delivery. Any press inside the desk hands it over to the visitor. */
 import { plain } from '../language.ts';
+import type { Demo } from './contract.ts';
 import { comArtigo, dumpedTasks, newDay, promisedTask, proposalIn } from './day.ts';
-import type { Demo } from './demo.ts';
 import { feito, organizeLabel, readingLabel } from './views.ts';
 
 interface Step {
@@ -250,7 +250,9 @@ export function createStory(demo: Demo, still: boolean) {
   let touched = false;
   const handOver = () => {
     touched = true;
-    if (demo.playing) end();
+    if (!demo.playing) return;
+    end();
+    if (!demo.day.today.length) demo.resetDemo(); // too early in the story for a day of its own
   };
   el('desk').addEventListener('pointerdown', handOver, true);
   el('desk').addEventListener('keydown', handOver, true);

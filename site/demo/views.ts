@@ -20,7 +20,7 @@ export function hoje(t: Say, day: DemoDay, now?: Date): View {
     ];
   }
   return [
-    `<div class="hoje-title"><h3>${t('Hoje', 'Today')}</h3><span class="done-today" title="${t('feitas hoje', 'done today')}">${icon('sun', 16)} ${done}</span></div>
+    `<div class="hoje-title"><h2>${t('Hoje', 'Today')}</h2><span class="done-today" title="${t('feitas hoje', 'done today')}">${icon('sun', 16)} ${done}</span></div>
     <p class="hoje-date">${now ? dateLine(t, now) : '&nbsp;'}</p>
     <div class="hoje-meter"><span>${today.length} / <b>${CAP}</b> ${t('tarefas', 'tasks')}</span><button class="prio-open" data-act="prio">${t('priorizar', 'prioritize')}</button></div>
     ${bar(today.length)}
@@ -52,7 +52,7 @@ function choose(t: Say, choosing: DemoTask[], picked: number[]): View {
   };
   const label = picked.length ? t(`${picked.length} pra hoje`, `${picked.length} for today`) : t(`marque até ${CAP}`, `mark up to ${CAP}`);
   return [
-    `<h3>${t('Veio mais do que cabe', 'More than fits')}</h3>
+    `<h2>${t('Veio mais do que cabe', 'More than fits')}</h2>
     <p class="sub">${t(`Marque até ${CAP}. O resto fica guardado.`, `Mark up to ${CAP}. The rest is saved for later.`)}</p>
     <div class="glance-list">${choosing.map(row).join('')}</div>
     <button class="act accent choose-confirm" data-act="choose"${picked.length ? '' : ' disabled'}>${label}</button>`,
@@ -70,7 +70,7 @@ export function readingLabel(t: Say, lines: number): string {
 }
 
 export const despejar = (t: Say): View => [
-  `<h3>${t('Despejar', 'Dump')}</h3>
+  `<h2>${t('Despejar', 'Dump')}</h2>
   <p class="sub">${t(
     'Escreva ou fale sem preparar nem ordenar. No app, eu organizo aqui no seu computador; quem escolhe é você.',
     'Type or speak without preparing or sorting. In the app, I sort it out here on your computer; you choose.',
@@ -93,7 +93,7 @@ export function revisar(t: Say, { entrega, reviewOpen }: DemoDay, petName: strin
   const nothing = t('Nada para revisar agora.', 'Nothing to review right now.');
   if (!reviewOpen)
     return [
-      `<h3>${t('Revisar', 'Review')}</h3>
+      `<h2>${t('Revisar', 'Review')}</h2>
       <p class="sub">${t(
         `Quando ${comArtigo(petName)} perceber uma promessa ou uma possível entrega, mostra aqui o que entendeu.`,
         `When ${petName} notices a promise or a possible delivery, it shows here what it understood.`,
@@ -122,7 +122,7 @@ export function revisar(t: Say, { entrega, reviewOpen }: DemoDay, petName: strin
 
 const delivery = (t: Say): View => [
   `<p class="sub">${t('Revisão', 'Review')}</p>
-  <div class="review-top"><h3>${t('possível entrega', 'possible delivery')}</h3><span class="trust">92%</span></div>
+  <div class="review-top"><h2>${t('possível entrega', 'possible delivery')}</h2><span class="trust">92%</span></div>
   <div class="inbox-row">
     <b>${t('Por que apareceu', 'Why it showed up')}</b>
     <p>${t('Você mandou “Segue a proposta revisada” pra Velisa.', "You sent “Here's the revised proposal” to Velisa.")}</p>
@@ -145,7 +145,7 @@ const delivery = (t: Say): View => [
 export const feito = (t: Say, now: Date) => `
   <div class="done-view">
     <span class="done-mark">${icon('check', 26)}</span>
-    <h3>${t('Fora da cabeça.', 'Out of your head.')}</h3>
+    <h2>${t('Fora da cabeça.', 'Out of your head.')}</h2>
     <div class="tally">
       <div><b>2</b><small>${t('pra hoje', 'for today')}</small></div>
       <div><b>0</b><small>${t('guardadas', 'saved')}</small></div>

@@ -1,4 +1,7 @@
 /** What the app does, in three areas of three scenes. */
+import { PEVANTO_RELEASES } from '../../panel/release-notes.ts';
+import type { Say } from '../language.ts';
+import { newest } from '../releases.ts';
 import { icon, moon, planet } from './art.ts';
 import { footer, fullHeader, type PageParts, type PageTools } from './frame.ts';
 import { caption, dayPanel, distractionScene, invitation, meetingScene, promiseQuestion, rowLabel, rows } from './pieces.ts';
@@ -24,7 +27,7 @@ export function features(page: PageTools): PageParts {
     header: fullHeader(page, 'features'),
     main: `<main class="wrap" id="conteudo">
     <div class="page-head">
-      <p class="kicker">${t('O QUE ELE FAZ · VERSÃO 0.6', 'WHAT IT DOES · VERSION 0.6')}</p>
+      <p class="kicker">${t('O QUE ELE FAZ', 'WHAT IT DOES')}${version(t)}</p>
       <h1>${t('O que o Pevanto faz.', 'What Pevanto does.')}</h1>
       <p class="lead">${t(
         'Grátis para Windows e Linux. O radar e o aviso de distração, por enquanto, só no Windows.',
@@ -40,6 +43,11 @@ export function features(page: PageTools): PageParts {
   </main>`,
     footer: footer(page, links),
   };
+}
+
+function version(t: Say): string {
+  const release = newest(PEVANTO_RELEASES, t);
+  return release ? ` · ${t('VERSÃO', 'VERSION')} ${release.version.replace(/\.\d+$/, '')}` : '';
 }
 
 const area = (title: string, scenes: string[]) => `<section class="area">

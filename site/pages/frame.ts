@@ -1,6 +1,6 @@
 /** What every page of the site has round its own content. */
 import { type Lang, type Say, sayIn } from '../language.ts';
-import { SITE } from '../settings.ts';
+import { type Publisher, SITE } from '../settings.ts';
 import { DRAWINGS } from './art.ts';
 
 export const PATHS = {
@@ -16,6 +16,7 @@ export interface PageTools {
   to: Record<PageName, string>;
   /** "PT · EN": the other language's name leads to this page's twin. */
   languages: string;
+  publisher: Publisher;
 }
 export interface PageParts {
   title: string;
@@ -31,7 +32,7 @@ export interface PageParts {
 
 const THEME = `try { if (localStorage.getItem('pevanto-site-pet') === 'luna') document.documentElement.dataset.theme = 'luna' } catch {}`;
 
-export function toolsFor(name: PageName, lang: Lang): PageTools {
+export function toolsFor(name: PageName, lang: Lang, publisher: Publisher): PageTools {
   const other = lang === 'pt' ? 'en' : 'pt';
   const languages = (['pt', 'en'] as const).map((each) => {
     const [code, title] = each === 'pt' ? ['pt-BR', 'Português'] : ['en', 'English'];
@@ -40,10 +41,10 @@ export function toolsFor(name: PageName, lang: Lang): PageTools {
       ? `<b>${label}</b>`
       : `<a href="${PATHS[other][name]}" lang="${code}" hreflang="${code}" title="${title}">${label}</a>`;
   });
-  return { t: sayIn(lang), lang, to: PATHS[lang], languages: `<span class="lang">${languages.join('·')}</span>` };
+  return { t: sayIn(lang), lang, to: PATHS[lang], languages: `<span class="lang">${languages.join('·')}</span>`, publisher };
 }
 
-export function pageOf(name: PageName, { t, lang }: PageTools, parts: PageParts): string {
+export function pageOf(name: PageName, { t, lang, publisher }: PageTools, parts: PageParts): string {
   const { title, description, social = description, drawings, scripts, downloads, header, main, footer } = parts;
   const alternate = (code: string, of: Lang) => `<link rel="alternate" hreflang="${code}" href="${SITE}${PATHS[of][name]}">`;
   return `<!doctype html>
@@ -72,6 +73,7 @@ export function pageOf(name: PageName, { t, lang }: PageTools, parts: PageParts)
   <link rel="preload" href="/fonts/space-grotesk-latin-wght-normal.woff2" as="font" type="font/woff2" crossorigin>
   <link rel="preload" href="/fonts/hanken-grotesk-latin-wght-normal.woff2" as="font" type="font/woff2" crossorigin>
   <link rel="stylesheet" href="/tema.css">
+  ${hostCounts(publisher)}
   <script src="/contagem.js" defer></script>${downloads ? '\n  <script src="/download.js" defer></script>' : ''}
 </head>
 <body>
@@ -86,6 +88,12 @@ export function pageOf(name: PageName, { t, lang }: PageTools, parts: PageParts)
 </html>
 `;
 }
+
+/** The host's own script finds there what pages told it before it came. */
+const hostCounts = ({ analytics }: Publisher) =>
+  analytics &&
+  `<script>window.va = window.va || function () { (window.vaq = window.vaq || []).push(arguments) }</script>
+  <script src="${analytics}" defer></script>`;
 
 export const wordmark = ({ to }: PageTools) => `<a class="wordmark" href="${to.home}">Pevan<span>to</span></a>`;
 

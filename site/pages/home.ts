@@ -1,6 +1,9 @@
 /** The home page. */
+import { PEVANTO_RELEASES } from '../../panel/release-notes.ts';
 import { bar } from '../demo/views.ts';
-import { DOWNLOAD, FEEDBACK } from '../settings.ts';
+import { plain, type Say } from '../language.ts';
+import { newest } from '../releases.ts';
+import { DOWNLOAD } from '../settings.ts';
 import { icon, pet } from './art.ts';
 import { desk } from './desk.ts';
 import { footer, fullHeader, type PageParts, type PageTools } from './frame.ts';
@@ -30,7 +33,7 @@ export function home(page: PageTools): PageParts {
     ),
     drawings: true,
     downloads: true,
-    scripts: ['luna64', 'zalmir-gl', 'luna-gl', 'pets3d', 'release-notes', 'home'],
+    scripts: ['luna64', 'zalmir-gl', 'luna-gl', 'pets3d', 'home'],
     header: fullHeader(page),
     main: `<main id="conteudo">${[hero, radar, local, daily, questions, call, talk].map((section) => section(page)).join('\n')}</main>`,
     footer: footer(page, links, trap) + float,
@@ -40,7 +43,7 @@ export function home(page: PageTools): PageParts {
 const hero = ({ t, to }: PageTools) => `
   <section class="hero wrap">
     <div>
-      <a class="new" id="new" href="${to.news}" hidden><span>${t('NOVO · V', 'NEW · V')}<span id="new-v"></span></span><span id="new-title"></span></a>
+      ${newsPill(t, to.news)}
       <h1>${t('Um companheiro de mesa pro seu cérebro com', 'A desk companion for your')} <em class="lit">${t('TDAH', 'ADHD')}</em>${t('.', ' brain.')}</h1>
       <p class="lead">${t('Um app grátis pra Windows e Linux. O pet no canto da tela guarda as tarefas de hoje,', "A free app for Windows and Linux. The pet in the corner of your screen holds today's tasks,")} <b>${t('no máximo 6', '6 at most')}</b>${t(', a próxima reunião e o que você prometeu nas conversas.', ', your next meeting and what you promised in chats.')}</p>
       <div id="${t('baixar', 'download')}">
@@ -66,6 +69,13 @@ const hero = ({ t, to }: PageTools) => `
       <p class="sr" id="d-cap" aria-live="polite">${t('Demonstração pronta.', 'Demo ready.')}</p>
     </div>
   </section>`;
+
+function newsPill(t: Say, news: string): string {
+  const release = newest(PEVANTO_RELEASES, t);
+  if (!release) return '';
+  const { version, title } = release;
+  return `<a class="new" id="new" href="${news}"><span>${t('NOVO · V', 'NEW · V')}<span id="new-v">${version}</span></span><span id="new-title">${plain(title)}</span></a>`;
+}
 
 const intro = (kicker: string, title: string, lead = '') => `<div class="intro">
       <p class="kicker">${kicker}</p>
@@ -129,7 +139,7 @@ const local = ({ t, to }: PageTools) => `
       <li><b>${t('Sua voz também fica aqui:', 'Your voice stays here too:')}</b> ${t('a fala vira texto no próprio computador, e o áudio é apagado em seguida.', 'speech becomes text on your own computer, and the audio is deleted right after.')}</li>
     </ul>
     <div class="room-notes">
-      <span>${t('Pra montar o seu dia, a internet só entra se você conectar o Google Agenda.', 'To put your day together, the internet is used only if you connect Google Calendar.')}</span>
+      <span>${t('Pra montar o seu dia, a internet só entra se você conectar o Google Agenda ou um link iCal.', 'To put your day together, the internet is used only if you connect Google Calendar or an iCal link.')}</span>
       <a href="${to.privacy}">${t('O que vai pra onde →', 'What goes where →')}</a>
       <span class="credit">${t('O Osterlo foi treinado do zero, com textos escritos pra isso. Nenhuma conversa de verdade entrou no treino.', 'Osterlo was trained from scratch, on texts written for it. No real conversation went into it.')}</span>
     </div>
@@ -172,7 +182,7 @@ const questions = ({ t, to }: PageTools) => `
     <div class="faq">
       ${fold(t('É grátis mesmo?', 'Is it really free?'), `<p>${t('É. Sem conta e sem cartão. Se quiser retribuir, conta o que achou.', "Yes. No account and no card. If you'd like to give something back, tell us what you think.")}</p>`)}
       ${fold(t('Como ele entende o que eu escrevo?', 'How does it understand what I write?'), `<p>${t('Quem lê é o <a href="#local">Osterlo, um modelo local</a>: funciona no seu computador, sem internet.', '<a href="#local">Osterlo, a local model</a>, reads it on your computer, offline.')} ${t('Ele sugere, você decide.', 'It suggests, you decide.')}</p>`)}
-      ${fold(t('Meus dados vão pra onde?', 'Where does my data go?'), `<p>${t('Ficam no seu computador: tarefas, contas, despejos, voz e as conversas do radar. Pela internet, ele só lê o Google Agenda, se você conectar.', "It stays on your computer: tasks, accounts, dumps, voice and the radar's chats. Over the internet it only reads Google Calendar, if you connect it.")}</p><p>${t('O radar, o aviso de distração e as contagens anônimas de uso já vêm ligados, e dá pra desligar cada um. Os detalhes estão na', 'The radar, the distraction warning and the anonymous usage counts are on from the start, and you can turn each one off. The details are in the')} <a href="${to.privacy}">${t('política de privacidade', 'privacy policy')}</a>.</p>`)}
+      ${fold(t('Meus dados vão pra onde?', 'Where does my data go?'), `<p>${t('Ficam no seu computador: tarefas, contas, despejos, voz e as conversas do radar. Pela internet, ele lê as agendas que você conectar. Só vão para a nossa nuvem e o Google, e só quando você pede, a tela do “Guardar pro pet” e o texto de uma tarefa que você quer quebrar em passos.', "It stays on your computer: tasks, accounts, dumps, voice and the radar's chats. Over the internet it reads the calendars you connect. Two things go to our cloud and to Google, and only when you ask: the screen, with “Save for the pet”, and the text of a task that you want to break into steps.")}</p><p>${t('O radar, o aviso de distração e as contagens anônimas de uso já vêm ligados, e dá pra desligar cada um. Os detalhes estão na', 'The radar, the distraction warning and the anonymous usage counts are on from the start, and you can turn each one off. The details are in the')} <a href="${to.privacy}">${t('política de privacidade', 'privacy policy')}</a>.</p>`)}
       ${fold(t('Por que não uma lista de tarefas comum?', 'Why not a regular to-do list?'), `<p>${t('Porque lista comum cresce até você parar de olhar. Aqui o dia tem no máximo 6, o pet mostra quantas faltam sem você abrir nada, e o que você prometeu nas conversas chega pra você decidir.', 'Because a regular list grows until you stop looking at it. Here a day has 6 at most, the pet shows how many are left without opening anything, and what you promised in chats arrives for you to decide.')}</p>`)}
       ${fold(t('O Windows mostrou uma tela azul. É vírus?', 'Windows showed a blue screen. Is it a virus?'), `<p>${t('Não. É o SmartScreen do Windows: ele avisa porque o app é novo e ainda não tem uma assinatura paga. Pra seguir:', "No. It's Windows SmartScreen: it warns you because the app is new and has no paid signature yet. To go on:")} <b>${t('Mais informações → Executar mesmo assim', 'More info → Run anyway')}</b>.</p>`)}
       ${fold(t('Como instalo no Linux?', 'How do I install it on Linux?'), `<p>${t('Baixe o AppImage, torne o', 'Download the AppImage, make')} <code>pevanto.AppImage</code> ${t('executável e abra. No Ubuntu 22.04 ou mais novo, instale antes o', 'executable and run it. On Ubuntu 22.04 and later, install')} <code>libfuse2</code>${t('. Ele se atualiza sozinho, como no Windows.', ' first. It updates itself, as on Windows.')}</p>`)}
@@ -185,12 +195,18 @@ const call = ({ t }: PageTools) => `
     ${invitation(t, t('Baixa, instala e despeja a bagunça.', 'Download, install and dump the mess.'), ['dl-win-2', 'dl-linux-2'])}
   </section>`;
 
-const talk = ({ t }: PageTools) => `
+/** There is a way to write only where somebody gets it. */
+function talk({ t, publisher: { feedback, email } }: PageTools): string {
+  if (!feedback && !email) return '';
+  return `
   <section class="talk-area wrap">
     <p>${t('Tudo o que chega por aqui é lido. — Equipe do Pevanto', 'Everything sent here is read. — The Pevanto team')}</p>
-    <details class="talk" id="contato">
+    ${feedback ? form(t, feedback) : `<a class="more" href="mailto:${email}">${t('Travou? Tem ideia? Fala comigo.', 'Stuck? Got an idea? Talk to me.')}</a>`}
+  </section>`;
+}
+const form = (t: Say, address: string) => `<details class="talk" id="contato">
       <summary>${t('Travou? Tem ideia? Fala comigo.', 'Stuck? Got an idea? Talk to me.')}</summary>
-      <form id="fb-form" method="post" action="${FEEDBACK}">
+      <form id="fb-form" method="post" action="${address}">
         <label>${t('Mensagem', 'Message')}<textarea class="field" id="fb-msg" name="message" required maxlength="3000" placeholder="${t('bug, ideia, elogio, desabafo…', 'a bug, an idea, praise, a rant…')}"></textarea></label>
         <label>${t('Seu e-mail', 'Your email')}<input class="field" id="fb-email" name="email" type="email" autocomplete="email" placeholder="${t('seu e-mail (opcional, se quiser resposta)', "your email (optional, if you'd like a reply)")}"></label>
         <div class="send"><button class="btn primary" id="fb-send">${t('enviar', 'send')}</button><p id="fb-note" role="status"></p></div>

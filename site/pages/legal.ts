@@ -1,5 +1,7 @@
 /** Privacy and terms. Their texts stand as they are read, in site/legal; the Portuguese ones are the reference. */
 import { readFileSync } from 'node:fs';
+import { plain } from '../language.ts';
+import type { Publisher } from '../settings.ts';
 import { footer, type PageParts, type PageTools, wordmark } from './frame.ts';
 
 export const privacy = (page: PageTools): PageParts =>
@@ -24,7 +26,7 @@ function legal(
   file: string,
   { title, description, other }: { title: string; description: string; other: string },
 ): PageParts {
-  const { t, to, languages } = page;
+  const { t, to, languages, publisher } = page;
   return {
     title,
     description,
@@ -33,7 +35,18 @@ function legal(
     ${wordmark(page)}
     <a class="back" href="${to.home}">${t('← voltar ao site', '← back to the site')}</a>
   </header>`,
-    main: `<main id="conteudo">\n<article class="paper">\n${readFileSync(`site/legal/${file}.html`, 'utf8')}</article>\n</main>`,
+    main: `<main id="conteudo">\n<article class="paper">\n${textFor(publisher, readFileSync(`site/legal/${file}.html`, 'utf8'))}</article>\n</main>`,
     footer: footer(page, other + languages),
   };
+}
+
+/** A piece marked `data-if` stays where one of its words holds; {maintainer} and {email} are the publisher's. */
+export function textFor({ maintainer, email, feedback, analytics }: Publisher, html: string): string {
+  const holds = [feedback ? 'form' : email ? 'email' : 'unreachable', analytics && 'analytics'];
+  return html
+    .replace(/<(\w+) data-if="([\w ]+)">(.*?)<\/\1>\n?/g, (piece, _tag, words) =>
+      words.split(' ').some((word: string) => holds.includes(word)) ? piece.replace(/ data-if="[^"]*"/, '') : '',
+    )
+    .replaceAll('{maintainer}', plain(maintainer))
+    .replaceAll('{email}', plain(email));
 }

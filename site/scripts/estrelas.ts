@@ -1,3 +1,4 @@
-import { placeStars } from '../furniture.ts';
+import { placeStars, writeYear } from '../furniture.ts';
 
 placeStars();
+writeYear();

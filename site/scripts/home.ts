@@ -6,7 +6,6 @@ import { pageLang, plain, sayIn } from '../language.ts';
 import type {} from '../page-globals.ts';
 import { drawnPetsComeAlive } from '../pets/portraits.ts';
 import type { PetKind } from '../pets/site-pet.ts';
-import { newestFirst } from '../releases.ts';
 import { FILES } from '../settings.ts';
 
 const t = sayIn(pageLang());
@@ -16,24 +15,13 @@ const onLinux = /linux/i.test(navigator.userAgent) && !/android/i.test(navigator
 
 placeStars();
 writeYear();
-tellNewest();
 if (onLinux) linuxFirst();
 labelVersion();
 const demo = createDemo(t);
 startPetSwitch();
-startFeedback();
+if (document.getElementById('fb-form')) startFeedback();
 startFloat();
 createStory(demo, reducedMotion).playWhenSeen();
-
-function tellNewest() {
-  const releases = globalThis.PEVANTO_RELEASES;
-  const [version] = newestFirst(releases);
-  if (!version) return;
-  const { title, en } = releases![version]!;
-  el('new-v').textContent = version;
-  el('new-title').textContent = t(title || 'O Pevanto mudou', en?.title || 'See what changed');
-  el('new').hidden = false;
-}
 
 function linuxFirst() {
   const [win, linux] = [el('dl-win'), el('dl-linux')];
@@ -95,10 +83,8 @@ function startFeedback() {
   const [form, note, button] = [el('fb-form') as HTMLFormElement, el('fb-note'), el('fb-send') as HTMLButtonElement];
   const [messageBox, emailBox] = [el('fb-msg') as HTMLTextAreaElement, el('fb-email') as HTMLInputElement];
   const deliver = async (body: object) => {
-    const address = form.getAttribute('action');
-    if (!address) return false;
     const headers = { 'Content-Type': 'application/json', Accept: 'application/json' };
-    const answer = await fetch(address, { method: 'POST', headers, body: JSON.stringify(body) });
+    const answer = await fetch(form.action, { method: 'POST', headers, body: JSON.stringify(body) });
     return answer.ok;
   };
   form.addEventListener('submit', async (event) => {
@@ -131,9 +117,5 @@ function startFloat() {
   const buttons = el(t('baixar', 'download'));
   if (globalThis.IntersectionObserver)
     new IntersectionObserver((entries) => float.classList.toggle('on', !entries.at(-1)!.isIntersecting)).observe(buttons);
-  el('float-a').addEventListener('click', (event) => {
-    event.preventDefault();
-    float.classList.remove('on');
-    buttons.scrollIntoView({ behavior: reducedMotion ? 'auto' : 'smooth', block: 'center' });
-  });
+  el('float-a').addEventListener('click', () => float.classList.remove('on'));
 }

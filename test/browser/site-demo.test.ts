@@ -133,7 +133,7 @@ test('the story plays by itself, to the second, and can be watched again', async
 });
 
 test.each([
-  [8000, '#d-pet', () => document.querySelector<HTMLElement>('#d-ask')!.hidden],
+  [8000, '#d-pet', () => document.querySelectorAll('#d-view [data-chk].check').length === 3], // never an empty panel
   [17_000, '[data-v=revisar]', () => document.querySelector('#d-view')!.textContent!.includes('Nothing to review')],
   [20_500, '[data-act=mic]', () => document.querySelector<HTMLButtonElement>('[data-act=organizar]')!.disabled === false],
   [24_000, '[data-act=ver-lista]', () => document.querySelectorAll('#d-view [data-chk].check').length === 3],

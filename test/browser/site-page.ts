@@ -1,6 +1,8 @@
 /** A page of the finished site in Chromium, at the site's own address. Nothing leaves it: what it asks elsewhere is kept and answered by the test. */
 import type { BrowserContextOptions, Page, Route } from 'playwright-core';
 import { ADDRESSES } from '../../proxy/lib/addresses.ts';
+import { pages } from '../../site/pages.ts';
+import { PUBLISHER, type Publisher } from '../../site/settings.ts';
 import { getBrowser } from './chromium.ts';
 import { fileAnswer, MISSING } from './files.ts';
 
@@ -13,13 +15,15 @@ export interface SiteOptions extends BrowserContextOptions {
   answers?: Record<string, (route: Route) => unknown>;
   before?: () => void;
   now?: string;
+  /** The pages as they are for somebody else who publishes them. */
+  publisher?: Partial<Publisher>;
 }
 export interface SitePage extends Page {
   errors: string[];
   asked: { url: string; body: string | null }[]; // everything that is no file of the site
 }
 
-export async function openSite(path: string, { serve = () => true, answers = {}, before, now, ...options }: SiteOptions = {}) {
+export async function openSite(path: string, { serve = () => true, answers = {}, before, now, publisher, ...options }: SiteOptions = {}) {
   const context = await (await getBrowser()).newContext({
     viewport: { width: 1280, height: 900 },
     timezoneId: 'America/Sao_Paulo',
@@ -27,11 +31,13 @@ export async function openSite(path: string, { serve = () => true, answers = {},
     userAgent: 'Mozilla/5.0 (Windows NT 10.0; Win64; x64) Chrome/150',
     ...options,
   });
+  const theirs = new Map(publisher && pages({ ...PUBLISHER, ...publisher }));
   const asked: SitePage['asked'] = [];
   await context.route('**', (route) => {
     const request = route.request();
     const url = request.url().replace(SITE, '');
     const file = url.split(/[?#]/)[0]!.replace(/\/$/, '/index.html').slice(1);
+    if (theirs.has(file)) return route.fulfill({ body: theirs.get(file), contentType: 'text/html' });
     const own = url.startsWith('/') && request.method() === 'GET' && serve(file) && fileAnswer(`dist/site/${file}`);
     if (own) return route.fulfill(own);
     asked.push({ url, body: request.postData() });

@@ -15,7 +15,7 @@ const turn = (page: SitePage, hidden: boolean) =>
 const told = ({ asked }: SitePage) => asked.filter(({ url }) => url === '/api/site').map(({ body }) => JSON.parse(body!).counters);
 
 test('a visit is one row of numbers; coming back adds another without the facts', async () => {
-  const page = await openSite('/en/', { ...still, now: NOW });
+  const page = await openSite('/en/', { ...still, now: NOW, publisher: { feedback: '/form' } });
   await page.evaluate(() => {
     document.addEventListener('click', (event) => event.preventDefault()); // stay on the page
   });
@@ -94,13 +94,14 @@ const turnstile = (then: string) => (route: Route) =>
     contentType: 'text/javascript',
     body: `globalThis.turnstile = { render: (box, o) => { setTimeout(() => { ${then} }, 50); return 'w' }, remove() {} }; __pevantoTurnstile()`,
   });
+const urls = ({ asked }: SitePage) => asked.map(({ url }) => url);
 const download = async (answers: SiteOptions['answers'], before?: () => void) => {
   const page = await openSite('/', { ...still, now: NOW, answers, before });
+  await expect.poll(() => urls(page)).toContain('/download/latest.yml'); // the page's own request
   page.asked.length = 0;
   await page.click('#dl-linux');
   return page;
 };
-const urls = ({ asked }: SitePage) => asked.map(({ url }) => url);
 
 test.each([
   [

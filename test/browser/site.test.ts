@@ -47,7 +47,7 @@ test('every link inside the site leads to a page, and to a place on it', () => {
 test('without scripts the page is whole and invites no click that does nothing', async () => {
   const page = await openSite('/', { javaScriptEnabled: false });
   expect(await page.locator('#d-view').innerText()).toContain('Enviar a proposta revisada');
-  for (const gone of ['.pet-switch', '#d-label', '#d-step', '#new']) expect(await page.isVisible(gone), gone).toBe(false);
+  for (const gone of ['.pet-switch', '#d-label', '#d-step']) expect(await page.isVisible(gone), gone).toBe(false);
   expect(await page.locator('.pet svg').first().isVisible()).toBe(true);
   const news = await openSite('/novidades.html', { javaScriptEnabled: false });
   expect(await news.locator('.release').count()).toBeGreaterThan(0);
@@ -90,31 +90,70 @@ test('the chosen pet is the light of every page', async () => {
 });
 
 test('a message goes out once, and one that did not keeps its text', async () => {
+  expect(await (await openSite('/', { serve: withoutLivePets })).locator('#fb-form').count()).toBe(0); // it has no address yet
+  let status = 500;
   const page = await openSite('/en/#contato', {
     reducedMotion: 'reduce',
     serve: withoutLivePets,
-    answers: { '/form': (route) => route.fulfill({ json: {} }) },
+    publisher: { feedback: '/form' },
+    answers: { '/form': (route) => route.fulfill({ status, json: {} }) },
   });
   const note = () => page.innerText('#fb-note');
   await page.fill('#fb-msg', '   ');
   await page.click('#fb-send');
   expect(await note()).toBe('');
   await page.fill('#fb-msg', ' Hi! ');
-  await page.click('#fb-send'); // there is no address yet
+  await page.click('#fb-send');
   await expect.poll(note).toBe("That didn't go through. Try again in a bit?");
   expect([await page.inputValue('#fb-msg'), await page.innerText('#fb-send')]).toEqual([' Hi! ', 'send']);
-  await page.evaluate(() => document.querySelector('#fb-form')!.setAttribute('action', '/form'));
+  status = 200;
   await page.click('#fb-send');
   await expect.poll(note).toBe('Got it. Thanks so much!');
   expect(await page.inputValue('#fb-msg')).toBe('');
   const sent = page.asked.filter(({ url }) => url === '/form').map(({ body }) => JSON.parse(body!));
-  expect(sent).toEqual([{ message: 'Hi!', _subject: 'Pevanto — feedback do site (EN)' }]);
+  expect(sent).toEqual(Array(2).fill({ message: 'Hi!', _subject: 'Pevanto — feedback do site (EN)' }));
+});
+
+test('on a phone nothing moves while the home page loads', async () => {
+  const page = await openSite('/', {
+    viewport: { width: 390, height: 844 },
+    reducedMotion: 'reduce',
+    answers: feed('version: 0.9.1\nsize: 99999999'),
+  });
+  await page.route('**/*.js', async (route) => {
+    await new Promise((later) => setTimeout(later, 150)); // the first paint comes before them
+    await route.fallback();
+  });
+  await page.reload();
+  await page.waitForSelector('#meta b');
+  const shifts = await page.evaluate(
+    () =>
+      new Promise<number>((tell) => {
+        new PerformanceObserver((list) => tell(list.getEntries().reduce((sum, entry) => sum + (entry as any).value, 0))).observe({
+          type: 'layout-shift',
+          buffered: true,
+        });
+        setTimeout(() => tell(0), 300);
+      }),
+  );
+  expect(shifts).toBeLessThan(0.01);
+});
+
+test('the download button of the header keeps headline and demo in view', async () => {
+  const page = await openSite('/', { reducedMotion: 'reduce', serve: withoutLivePets });
+  await page.click('.top .pill');
+  expect(page.url()).toContain('#baixar');
+  for (const shown of ['h1', '#dl-win', '#d-demo']) {
+    const { y, height } = (await page.locator(shown).boundingBox())!;
+    expect(y, shown).toBeGreaterThanOrEqual(0);
+    expect(y + height, shown).toBeLessThanOrEqual(900);
+  }
 });
 
 test('the download bar stands in for the buttons that are out of sight', async () => {
   const page = await openSite('/', { reducedMotion: 'reduce', serve: withoutLivePets });
   expect(await page.isVisible('#float-a')).toBe(false);
-  await page.evaluate(() => document.getElementById('contato')!.scrollIntoView());
+  await page.evaluate(() => document.querySelector('.foot')!.scrollIntoView());
   await page.waitForSelector('#float.on');
   await page.click('#float-a');
   await page.waitForSelector('#float:not(.on)', { state: 'attached' });

@@ -52,11 +52,12 @@ test.each([
   ['plan', {}, 400, 'missing input'],
   ['plan', { input: 'text' }, 400, 'missing input'],
   ['plan', { input: { dump: 'x'.repeat(20_000) } }, 413, 'input too large'],
+  ['plan', `{"input":${'['.repeat(9000)}${']'.repeat(9000)}}`, 413, 'input too large'],
   ['capture', { imageB64: 5 }, 400, 'nothing to capture'],
   ['capture', { clip: { toString: 1 } }, 400, 'nothing to capture'],
   ['capture', { imageB64: 'x'.repeat(8_000_001) }, 413, 'image too large'],
   ['split', { text: '  ' }, 400, 'missing task'],
-])('%s refuses %s', async (path, body, status, error) => {
+])('%s refuses %.60s', async (path, body, status, error) => {
   expect(await post(path, body)).toMatchObject({ status, body: { error } });
   expect(model.heard).toEqual([]);
 });
@@ -75,7 +76,7 @@ test.each([
 
 test('the 21st plan in ten minutes is refused', async () => {
   for (let i = 0; i < 20; i++) expect((await post('plan', {})).status).toBe(400);
-  const answer = await post('plan', {});
+  const answer = await post('plan', 'a body that nobody reads any more: {');
   expect([answer.status, answer.body, answer.headers.get('retry-after')]).toEqual([429, { error: 'too many requests' }, '600']);
 });
 
@@ -192,16 +193,16 @@ describe('plan', () => {
   });
 
   test.each([
-    [{ status: 401, body: 'a row with SECRET words' }, 'http-401'],
-    [null, 'network-econnrefused'],
-  ])('a database that answers %o is told, its words are not logged', async (answer, reason) => {
+    [{ status: 401, body: { code: '42501', message: 'a row with SECRET words' } }, 'http-401', ['telemetry insert failed', 401, '42501']],
+    [null, 'network-econnrefused', ['telemetry connection failed', 'network-econnrefused']],
+  ])('a database that answers %o is told, its words are not logged', async (answer, reason, logged) => {
     if (answer) model.answers.push(answer);
     const gone = await listen(() => {});
     gone.stop();
     const url = answer ? model.url : gone.url;
     const stored = await plan._storeTelemetry({ input, plan: {}, url, serviceKey: 'sb_secret_x' });
     expect(stored).toEqual({ stored: false, compatibilityFallback: false, reason });
-    expect(JSON.stringify(vi.mocked(console.error).mock.calls)).not.toContain('SECRET');
+    expect(vi.mocked(console.error).mock.calls).toEqual([logged]);
   });
 });
 

@@ -80,8 +80,12 @@ test.each([
   ['/', 404],
   ['/..%2fog.png', 404],
   ['/%2e%2e/og.png', 404],
-])('the local host hands out %s of its folder: %i', async (path, status) => {
+  ['/%00', 404],
+  ['/%c0%af', 404],
+  ['//', 404],
+  ['/terms', 405, 'POST'],
+])('the local host hands out %s of its folder: %i', async (path, status, method = 'GET') => {
   const host = await listen(createHost({ siteFolder: 'site/legal' }).listeners('request')[0] as any);
-  expect((await fetch(host.url + path)).status).toBe(status);
+  expect((await fetch(host.url + path, { method })).status).toBe(status);
   host.stop();
 });

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { dateLine, linesOf, sextaQueVem, tasksOf } from '../../site/demo/day.ts';
 import { sayIn } from '../../site/language.ts';
-import { englishDate, newestFirst, timeline } from '../../site/releases.ts';
+import { textFor } from '../../site/pages/legal.ts';
+import { englishDate, newest, newestFirst, timeline } from '../../site/releases.ts';
 
 const [pt, en] = [sayIn('pt'), sayIn('en')];
 
@@ -24,6 +25,25 @@ test('versions are numbers, and titles are text', () => {
   expect(nine).toContain('<span class="t" lang="pt-BR">&lt;b&gt;</span><span class="d">May 2026</span>');
   expect(timeline(releases, 'pt')).toContain('<span class="d">maio de 2026</span>');
   expect(timeline(undefined, 'pt')).toBe('');
+  expect(newest(releases, en)).toEqual({ version: '0.10.0', title: 'Ten' });
+  expect([newest({ '1.0.0': entry('') }, pt)?.title, newest({ '1.0.0': entry('Um') }, en)?.title]).toEqual([
+    'O Pevanto mudou',
+    'See what changed',
+  ]);
+  expect(newest({}, pt)).toBeUndefined();
+});
+
+test.each([
+  [{ feedback: '/form', email: 'a@b.example' }, 'form, Ana'],
+  [{ email: 'a@b.example', analytics: '/count.js' }, 'a@b.example, counted, Ana'],
+  [{}, 'nowhere yet, Ana'],
+])('of %o the policy says only what holds', (publisher, said) => {
+  const text = `<p data-if="form">form, </p>
+<p data-if="email">{email}, </p>
+<p data-if="unreachable">nowhere yet, </p>
+<span data-if="analytics other">counted, </span>{maintainer}`;
+  const html = textFor({ maintainer: 'Ana', feedback: '', email: '', analytics: '', ...publisher }, text);
+  expect(html.replace(/<\/?(?:p|span)>\n?/g, '')).toBe(said);
 });
 
 test('the demo cuts a dump into lines, and only that', () => {

@@ -71,6 +71,7 @@ test('what is sent of a message names nobody', async () => {
   const radar = { mode: 'commitment-radar', recipient: 'Lena Prado', context, signal: { reason: 'r' }, judge: true, clip: 'oi' };
   await client({ post: answering() }).captureShot(radar);
   expect(sent[0]!.body).toMatchObject({ recipient: '', context: ['2', '', 'x'.repeat(400), '5'], judge: true, signal: { reason: 'r' } });
+  expect(sent[0]!.body).not.toHaveProperty('anonId');
   await client({ post: answering() }).captureShot({ ...radar, mode: 'capture', recipient: ' [PESSOA_1] ' });
   expect(sent[0]!.body).toMatchObject({ recipient: '[PESSOA_1]', context: [], judge: false, signal: {} });
 });
