@@ -61,7 +61,7 @@ function listenToKeys({ go, toast }: Page): () => void {
     const act = key === 'k' ? () => go.palette() : key === 'z' && !typing && toast.get().notice?.undo ? toast.undo : null;
     if (!act) return;
     event.preventDefault();
-    act();
+    if (!event.repeat) act();
   };
   addEventListener('keydown', onKey);
   return () => removeEventListener('keydown', onKey);
