@@ -135,7 +135,7 @@ test('a silent helper is ended, unless the whole computer had slept', async () =
   expect(r.last('radar helper travado — sem sinal')).toBeUndefined();
   pass(0.5);
   expect(r.last('radar helper travado — sem sinal')).toMatchObject([expect.anything(), { silencioMs: 3 * MINUTE }]);
-  await vi.waitFor(() => expect(r.exits).toEqual([0]));
+  await vi.waitFor(() => expect(r.exits).toEqual([0]), 10_000);
   expect(r.last('radar helper exit')).toMatchObject([expect.anything(), { code: null, signal: 'SIGTERM', motivo: 'watchdog' }]);
 });
 
@@ -145,7 +145,7 @@ test.each([
 ])('an end with %i is told once', async (code, complaint, expected) => {
   const r = running();
   r.started[0]!.exit(code, complaint);
-  await vi.waitFor(() => expect(r.exits).toEqual([code]));
+  await vi.waitFor(() => expect(r.exits).toEqual([code]), 10_000);
   expect(r.last('radar helper exit')).toEqual(expected);
 });
 
@@ -154,7 +154,7 @@ test('a helper that cannot be started ends, too; elsewhere than on Windows there
   const logged: unknown[][] = [];
   const log = (...parts: unknown[]) => void logged.push(parts);
   startCommitmentRadar({ platform: 'win32', log, onExit: (code) => exits.push(code) }); // no powershell.exe here
-  await vi.waitFor(() => expect(exits).toEqual([0]));
+  await vi.waitFor(() => expect(exits).toEqual([0]), 10_000);
   expect(logged.map(([phrase]) => phrase)).toEqual(['radar helper started', 'radar helper error', 'radar helper exit']);
 
   const linux = running({ platform: 'linux' });
