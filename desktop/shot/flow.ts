@@ -42,7 +42,7 @@ async function flow(s: Steps, asked: ReturnType<typeof shotSwitches>, anchor: ()
   check(await s.panelOpen(), 'pet click did not open the panel');
   if (asked.resize) await resizeCheck(s, anchor);
   if (asked.view) {
-    await s.click('.triage-later');
+    await s.clickIfThere('.triage-later');
     await wait(250);
     if (Object.hasOwn(VIEWS, asked.view)) await VIEWS[asked.view]!(s);
     await wait(500);
@@ -62,7 +62,8 @@ async function resizeCheck(s: Steps, anchor: () => unknown) {
   const same = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
   const place = structuredClone(anchor());
   const initial = bounds();
-  check(await s.clickPet(), 'pet button not found');
+  check(await s.count('.pet-hit'), 'pet button not found');
+  await s.clickPet();
   await wait(350);
   const small = bounds();
   if (linux) check(small.width <= SMALL.width + 6 && small.height <= SMALL.height + 6, 'closed Linux window did not shrink');

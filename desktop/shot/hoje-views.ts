@@ -61,6 +61,8 @@ async function adjust(s: Steps) {
 }
 
 async function parked(s: Steps) {
+  for (const id of s.addTasks(['Devolver o livro', 'Regar as plantas'])) s.day.parkTask(id);
+  s.dataChanged();
   await hoje(s);
   await s.click('.hchip', 'guardada');
   await s.wait(20);

@@ -40,7 +40,7 @@ async function appearanceOfLuna(s: Steps) {
 }
 async function light(s: Steps) {
   await s.wait(200);
-  (await s.click('.panel-body button', 'Claro')) || (await s.click('.panel-body button', 'Light'));
+  (await s.clickIfThere('.panel-body button', 'Claro')) || (await s.click('.panel-body button', 'Light'));
 }
 async function area(s: Steps, name: string, wait: number) {
   await s.openSettings();

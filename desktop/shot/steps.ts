@@ -34,7 +34,7 @@ export function createSteps(app: App, { day, counts, tray, folder, print = conso
   }
 
   /** Clicks the first element whose text holds `text`; answers whether there was one. */
-  const click = (selector: string, text = '') =>
+  const clickIfThere = (selector: string, text = '') =>
     page(
       (selector, text) => {
         const found = [...document.querySelectorAll<HTMLElement>(selector)].find((e) => (e.textContent ?? '').includes(text));
@@ -44,6 +44,10 @@ export function createSteps(app: App, { day, counts, tray, folder, print = conso
       selector,
       text,
     );
+  /** A view goes no further without what it wants to click. */
+  async function click(selector: string, text = '') {
+    if (!(await clickIfThere(selector, text))) throw new Error(`there is no ${selector}${text && ` with "${text}"`} to click`);
+  }
   const count = (selector: string) => page((selector) => document.querySelectorAll(selector).length, selector);
   const texts = (selector: string) =>
     page((selector) => [...document.querySelectorAll(selector)].map((e) => (e.textContent ?? '').trim()), selector);
@@ -76,6 +80,13 @@ export function createSteps(app: App, { day, counts, tray, folder, print = conso
       y,
     );
 
+  /** The list of areas; from an open area, the gear leads to "Hoje" first. */
+  async function openSettings() {
+    for (let clicks = 0; clicks < 2 && !(await count(AREA)); clicks++) {
+      await click('.modes .gear');
+      await wait(160);
+    }
+  }
   const panelOpen = async () => (await count('.panel')) > 0;
   const clickPet = () => click('.pet-hit');
 
@@ -97,6 +108,7 @@ export function createSteps(app: App, { day, counts, tray, folder, print = conso
     wait,
     page,
     click,
+    clickIfThere,
     rightClick,
     count,
     texts,
@@ -109,18 +121,15 @@ export function createSteps(app: App, { day, counts, tray, folder, print = conso
     },
     closePanel: () => click('.modes .x'),
     tab: (name: string) => click('.modes button', name),
-    async openSettings() {
-      if (!(await count(AREA))) await click('.modes .gear');
-    },
+    openSettings,
     openArea: (label: string) => click(`${AREA}[data-label="${label}"]`),
     async openAppearance() {
-      await click('.modes .gear');
-      await wait(160);
+      await openSettings();
       await click(`${AREA}[data-label="Aparência"]`);
     },
     choosePet: (name: string) => click('.panel-body button', name),
     choosePixel: () => click('.panel-body button', 'Pixel'),
-    skipTour: () => click('.tour-bubble:not(.health-bubble) .tour-skip'),
+    skipTour: () => clickIfThere('.tour-bubble:not(.health-bubble) .tour-skip'),
     /** Out of the person's sight, where they want it so. */
     stepAside() {
       if (app.env.PEVANTO_SHOT_OFFSCREEN === '1') current().setBounds({ ...current().getBounds(), x: -4000, y: -4000 });

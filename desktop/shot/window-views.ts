@@ -12,6 +12,7 @@ async function close(s: Steps) {
   s.app.showPet();
   await s.wait(400);
   s.print('fechar-janela depois de mostrar', now(s));
+  s.check(now(s).visivel, 'the pet did not come back after its window was closed');
 }
 
 let recreated = false; // the new window has a run of its own, which must not do it again
@@ -20,8 +21,9 @@ async function recreate(s: Steps) {
   if (recreated) return;
   recreated = true;
   s.window.destroy();
-  await s.wait(300);
+  while (s.app.win) await s.wait(300);
   s.app.showPet();
+  while (!now(s).visivel) await s.wait(300); // its own run shows it, or says that it never loaded
   await s.wait(4000);
   s.print('recriar-janela', now(s));
 }
