@@ -68,8 +68,8 @@ export interface Requests {
   'refresh-calendar': () => number;
   'hide-meeting': (uid: string, summary: string) => HiddenMeeting[];
   'unhide-meeting': (uid: string) => HiddenMeeting[];
-  'connect-oauth': (provider: Provider) => Outcome<{ account: ConnectedAccount; accounts: ConnectedAccount[] }>;
-  'remove-account': (id: string) => Outcome<{ accounts: ConnectedAccount[] }>;
+  'oauth-connect': (provider: Provider) => Outcome<{ account: ConnectedAccount; accounts: ConnectedAccount[] }>;
+  'oauth-remove': (id: string) => Outcome<{ accounts: ConnectedAccount[] }>;
   'open-meeting': (joinUrl: string) => Outcome;
   // settings
   'get-settings': () => SettingsSnapshot;
@@ -98,7 +98,7 @@ export interface Messages {
   'note-see-all': () => void;
   'inbox-autoparked-seen': () => void;
   'focus-choice': (decision: string, site?: string) => void;
-  'focus-session': (active: boolean) => void;
+  'focus-session-state': (active: boolean) => void;
   'report-error': (report: RendererErrorReport) => void;
   'watch-pet-cursor': (on: boolean) => void;
   'snooze-pet': (minutes: number | 'tomorrow') => void;

@@ -142,7 +142,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
         return { ok: false, error: tr('não consegui abrir o link da reunião') };
       }
     },
-    async 'connect-oauth'(provider: Provider) {
+    async 'oauth-connect'(provider: Provider) {
       try {
         const account = await sources.connect(provider);
         await refreshAndTell(true);
@@ -151,7 +151,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
         return { ok: false, error: messageOf(error) };
       }
     },
-    async 'remove-account'(id: string) {
+    async 'oauth-remove'(id: string) {
       if (!sources.remove(id)) return { ok: false, error: tr('não consegui salvar a remoção da conta') };
       await refreshAndTell(true);
       return { ok: true, accounts: sources.listAccounts() };

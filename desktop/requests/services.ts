@@ -72,8 +72,8 @@ export const withoutServices: Services = {
       'hide-meeting': () => [],
       'unhide-meeting': () => [],
       'open-meeting': async () => unavailable(),
-      'connect-oauth': async () => unavailable(),
-      'remove-account': async () => unavailable(),
+      'oauth-connect': async () => unavailable(),
+      'oauth-remove': async () => unavailable(),
     },
   },
   speech: {

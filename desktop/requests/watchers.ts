@@ -19,6 +19,6 @@ export function watcherRequests({ settings, radar, focus, app, count, log }: Con
       return { ok: true };
     },
     'focus-choice': (decision, site) => focus.answer(decision, site),
-    'focus-session': (active) => focus.setSession(active),
+    'focus-session-state': (active) => focus.setSession(active),
   } satisfies Partial<RequestHandlers>;
 }

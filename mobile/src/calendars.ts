@@ -117,8 +117,8 @@ export function createCalendars({ file, settings, log, clock, native, ...o }: Ca
         /^https:/i.test(String(link ?? '').trim())
           ? meetings.requests['open-meeting'](link)
           : { ok: false, error: tr('link de reunião indisponível') },
-      'connect-oauth': notHere,
-      'remove-account': notHere,
+      'oauth-connect': notHere,
+      'oauth-remove': notHere,
     },
   } satisfies Calendars;
 }

@@ -141,7 +141,7 @@ const REFUSED: [Provider, error: string | null, said: string][] = [
 test('a sign-in that fails names its own provider', async () => {
   const { day, page } = await open('calendario');
   for (const [provider, error, said] of REFUSED) {
-    day.instead('connect-oauth', () => {
+    day.instead('oauth-connect', () => {
       if (error === null) throw new Error('gone');
       return { ok: false, error };
     });
@@ -149,11 +149,11 @@ test('a sign-in that fails names its own provider', async () => {
     await expect.poll(() => status(page)).toContain(said);
   }
   const account = { id: 'a1', provider: 'google', email: 'joana@exemplo.com', label: 'joana@exemplo.com', enabled: true };
-  day.instead('connect-oauth', () => ({ ok: true, account, accounts: [account] }));
+  day.instead('oauth-connect', () => ({ ok: true, account, accounts: [account] }));
   await page.click('text=Conectar Google Agenda');
   await page.waitForSelector('text=conectar outra conta Google');
   expect(await status(page)).toBe('conta conectada ✓');
-  day.instead('remove-account', () => ({ ok: true, accounts: [] }));
+  day.instead('oauth-remove', () => ({ ok: true, accounts: [] }));
   await page.click('[aria-label="desconectar joana@exemplo.com"]');
   await page.waitForSelector('text=Conectar Google Agenda');
 });

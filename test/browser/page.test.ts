@@ -17,9 +17,9 @@ test('the page opens from its files alone, and a click on the pet opens the pane
   await page.evaluate(() => document.fonts.ready);
   expect({ errors: page.errors, foreign: page.foreign }).toEqual({ errors: [], foreign: [] });
   // after a reload nobody may wait for a block or a panel that is gone
-  expect(host.asked.filter(([name]) => name === 'focus-session' || name === 'panel-state')).toEqual([
+  expect(host.asked.filter(([name]) => name === 'focus-session-state' || name === 'panel-state')).toEqual([
     ['panel-state', false],
-    ['focus-session', false],
+    ['focus-session-state', false],
     ['panel-state', true],
     ['panel-state', false],
   ]);
