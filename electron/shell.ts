@@ -7,6 +7,7 @@ import {
   shell as desktop,
   desktopCapturer,
   globalShortcut,
+  Menu,
   Notification,
   powerMonitor,
   safeStorage,
@@ -30,6 +31,7 @@ export function electronShell(): Shell {
   claimPageAddress();
   // `appId` of the installer's settings, which its shortcut carries: Windows shows notices of no other name
   if (process.platform === 'win32') app.setAppUserModelId('app.pevanto.desktop');
+  Menu.setApplicationMenu(null); // nobody sees it, but its keys would reload the page or end the program
   app.on('second-instance', () => fire('second-start'));
   app.on('activate', () => fire('activate'));
   app.on('before-quit', () => fire('quit-asked'));
@@ -61,6 +63,7 @@ export function electronShell(): Shell {
       powerMonitor.on('resume', () => fire('resume'));
       powerMonitor.on('lock-screen', () => fire('lock'));
       powerMonitor.on('unlock-screen', () => fire('unlock'));
+      powerMonitor.on('shutdown', () => fire('session-end'));
     },
 
     open: (o) =>
@@ -69,6 +72,7 @@ export function electronShell(): Shell {
           root: pageFolder,
           preload: join(here, 'preload.cjs'),
           answer: ask,
+          sessionEnds: () => fire('session-end'),
         },
         o,
       ),

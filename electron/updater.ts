@@ -10,6 +10,7 @@ export function createUpdater(): Updater | null {
   autoUpdater.autoDownload = true;
   autoUpdater.autoInstallOnAppQuit = true;
   autoUpdater.logger = null;
+  autoUpdater.requestHeaders = { 'x-user-staging-id': '' }; // else each check would carry a lasting id
   const { on, fire } = new Events<UpdaterEvents>();
   autoUpdater.on('checking-for-update', () => fire('checking'));
   autoUpdater.on('update-available', ({ version }) => fire('available', version));
@@ -18,7 +19,10 @@ export function createUpdater(): Updater | null {
   autoUpdater.on('error', (e) => fire('error', e.message));
   return {
     on,
-    check: async () => void (await autoUpdater.checkForUpdates()),
+    async check() {
+      const found = await autoUpdater.checkForUpdates().catch(() => null); // 'error' tells of it, as of a failed download
+      await found?.downloadPromise?.catch(() => {});
+    },
     install: ({ silent }) => autoUpdater.quitAndInstall(silent, true),
   };
 }

@@ -1,4 +1,4 @@
-import { BrowserWindow, ipcMain, powerMonitor, protocol } from 'electron';
+import { BrowserWindow, ipcMain, protocol } from 'electron';
 import { Events } from '../desktop/shell/events.ts';
 import { pageFile } from '../desktop/shell/page-files.ts';
 import type { Bounds, ShellWindow, WindowEvents, WindowOptions } from '../desktop/shell/shell.ts';
@@ -14,6 +14,7 @@ interface WindowHost {
   root: string; // the page's files
   preload: string;
   answer(name: string, args: unknown[]): unknown;
+  sessionEnds(): void; // only a window hears of it on Windows
 }
 
 export function openWindow(host: WindowHost, o: WindowOptions): ShellWindow {
@@ -33,7 +34,15 @@ export function openWindow(host: WindowHost, o: WindowOptions): ShellWindow {
     alwaysOnTop: true,
     skipTaskbar: true,
     hasShadow: false,
-    webPreferences: { preload: host.preload, sandbox: true, contextIsolation: true, nodeIntegration: false, backgroundThrottling: false },
+    // the spell checker would fetch its dictionaries from the net
+    webPreferences: {
+      preload: host.preload,
+      sandbox: true,
+      contextIsolation: true,
+      nodeIntegration: false,
+      backgroundThrottling: false,
+      spellcheck: false,
+    },
   });
   const page = window.webContents;
   page.setWindowOpenHandler(() => ({ action: 'deny' }));
@@ -54,17 +63,12 @@ export function openWindow(host: WindowHost, o: WindowOptions): ShellWindow {
   });
 
   const { on, fire } = new Events<WindowEvents>();
-  const ending = () => fire('session-end');
   window.once('ready-to-show', () => fire('ready'));
   for (const event of ['show', 'restore'] as const) window.on(event as 'show', () => fire('show'));
   for (const event of ['hide', 'minimize'] as const) window.on(event as 'hide', () => fire('hide'));
-  for (const event of ['query-session-end', 'session-end'] as const) window.on(event as 'session-end', ending);
-  powerMonitor.on('shutdown', ending);
+  window.on('session-end', host.sessionEnds);
   window.on('close', (event) => fire('close', () => event.preventDefault()));
-  window.once('closed', () => {
-    powerMonitor.off('shutdown', ending);
-    fire('closed');
-  });
+  window.once('closed', () => fire('closed'));
   window.on('unresponsive', () => fire('hung'));
   window.on('responsive', () => fire('answers'));
   page.on('did-finish-load', () => fire('loaded'));

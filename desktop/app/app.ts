@@ -44,7 +44,8 @@ export interface App extends Start {
 
   /** Skipped when there is no window: a page that loads later starts from a fresh record. */
   push<K extends keyof Notices>(name: K, ...value: Notices[K] extends undefined ? [] : [Notices[K]]): void;
-  showPet(): void;
+  /** Takes the keyboard only when the person called the pet: otherwise they may be typing elsewhere. */
+  showPet(how?: { called: boolean }): void;
   hidePet(): void;
   refreshTray(): void; // nothing before there is a tray
   health(): HealthIssue[];

@@ -9,17 +9,27 @@ type LastSteps = (() => unknown)[];
 export function watchLife(app: App, createWindow: () => void, lastSteps: LastSteps) {
   const { shell, log } = app;
   shell.on('second-start', () => {
-    if (!app.update.installing) app.showPet(); // never in the middle of an install
+    if (!app.update.installing) app.showPet({ called: true }); // never in the middle of an install
   });
   shell.on('activate', () => {
     if (!app.win && !app.isQuitting) createWindow();
   });
-  shell.on('quit-asked', () => {
-    log('app saindo', { motivo: app.quitMotivo || (app.update.installing ? 'atualizacao' : 'outro') });
+  let over = false;
+  function leaving() {
+    if (!over) log('app saindo', { motivo: app.quitMotivo || (app.update.installing ? 'atualizacao' : 'outro') });
     app.isQuitting = true;
-  });
-  shell.on('will-quit', () => {
+  }
+  function end() {
+    if (over) return;
+    over = true;
     for (const step of [...lastSteps, () => shell.releaseShortcuts()]) attempt(log, 'ao sair', step);
+  }
+  shell.on('quit-asked', leaving);
+  shell.on('will-quit', end);
+  shell.on('session-end', () => {
+    app.quitMotivo ||= 'windows';
+    leaving();
+    end();
   });
 }
 

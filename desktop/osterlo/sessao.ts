@@ -20,6 +20,7 @@ export interface Runtime {
 // A name in a variable: a bundle for the phone, which brings its own runtime, must not follow this import.
 const RUNTIME = 'onnxruntime-node';
 export const runtimePadrao = async (): Promise<Runtime> => {
+  process.env.ORT_DISABLE_TELEMETRY = '1'; // else it tells its maker of every start, with a lasting id of this computer
   const modulo = await import(RUNTIME);
   return modulo.default ?? modulo;
 };

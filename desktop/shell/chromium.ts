@@ -98,7 +98,11 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
       return !!lock;
     },
     async ready() {
-      if (address) [display, dark] = await Promise.all([XDisplay.connect(address), desktopIsDark()]);
+      if (!address) return;
+      [display, dark] = await Promise.all([XDisplay.connect(address).catch(() => undefined), desktopIsDark()]);
+      if (display) return;
+      console.error(`The display ${address} doesn't answer, and the pet has nowhere to sit. A picture of it: DISPLAY= npm start -- --shot`);
+      await finish(1);
     },
 
     open(w: WindowOptions) {
@@ -148,7 +152,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
     async notify(title, text) {
       if (!display || !(await started('notify-send', ['--app-name=Pevanto', '--', title, text]))) console.log(`${title}: ${text}`);
     },
-    shortcut: () => false,
+    shortcut: () => null,
     shortcutTaken: () => false,
     releaseShortcuts() {},
     clipboardText: async () => '',
@@ -211,6 +215,7 @@ const FLAGS = [
   '--disable-component-update',
   '--disable-sync',
   '--disable-quic',
+  '--host-resolver-rules=MAP * ~NOTFOUND', // it needs nobody: the page's files come over the pipe
   '--password-store=basic',
   '--autoplay-policy=no-user-gesture-required',
   '--disable-features=Translate,MediaRouter',

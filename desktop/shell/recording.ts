@@ -20,6 +20,7 @@ import type {
 class RecordingWindow extends Events<WindowEvents> implements ShellWindow {
   pushed: [name: string, value?: unknown][] = [];
   visible = false;
+  focused = false;
   ignoresMouse = false;
   onTop = 0;
   reloads = 0;
@@ -29,7 +30,8 @@ class RecordingWindow extends Events<WindowEvents> implements ShellWindow {
   ) {
     super();
   }
-  show() {
+  show(focus = true) {
+    this.focused = focus;
     if (this.visible) return;
     this.visible = true;
     this.fire('show');
@@ -99,7 +101,7 @@ class RecordingTray implements Tray {
 export class RecordingUpdater extends Events<UpdaterEvents> implements Updater {
   checks = 0;
   installs: { silent: boolean }[] = [];
-  async check() {
+  check() {
     this.checks++;
   }
   install(options: { silent: boolean }) {

@@ -43,10 +43,10 @@ export interface WindowEvents {
   gone: [reason: string, code: number]; // the page's process ended
   hung: [];
   answers: []; // answers again after it hung
-  'session-end': []; // the operating system shuts down or the user signs out
 }
 export interface ShellWindow {
   on<E extends keyof WindowEvents>(event: E, f: (...args: WindowEvents[E]) => void): void;
+  /** With or without the keyboard. */
   show(focus?: boolean): void;
   hide(): void;
   isVisible(): boolean;
@@ -88,7 +88,7 @@ export interface UpdaterEvents {
 }
 export interface Updater {
   on<E extends keyof UpdaterEvents>(event: E, f: (...args: UpdaterEvents[E]) => void): void;
-  check(): Promise<void>;
+  check(): unknown; // what comes of it is told by the events, a failure too
   install(options: { silent: boolean }): void; // quits, installs, starts the program again
 }
 export interface ShellEvents {
@@ -100,6 +100,7 @@ export interface ShellEvents {
   'second-start': [];
   'quit-asked': []; // a quit began, whatever its origin
   'will-quit': []; // the windows have closed; last steps before the process ends
+  'session-end': []; // the operating system shuts down or the user signs out; nothing else may follow
   'process-gone': [kind: string, reason: string, code: number];
 }
 export interface ProcessUse {
@@ -141,7 +142,7 @@ export interface Shell {
   // the desktop around it; null or false where the host has no such thing
   tray(imageFile: string, click: () => void): Tray | null;
   notify(title: string, text: string, click?: () => void): void;
-  shortcut(combination: string, f: () => void): boolean;
+  shortcut(combination: string, f: () => void): boolean | null;
   shortcutTaken(combination: string): boolean;
   releaseShortcuts(): void;
   clipboardText(): Promise<string>;

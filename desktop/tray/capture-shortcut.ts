@@ -8,13 +8,19 @@ export function registerCaptureHotkey(app: App, capture: () => void) {
   const { shell, log } = app;
   for (const combination of COMBINATIONS) {
     try {
-      if (shell.shortcutTaken(combination)) log('hotkey busy', combination);
-      else if (shell.shortcut(combination, capture)) {
+      if (shell.shortcutTaken(combination)) {
+        log('hotkey busy', combination);
+        continue;
+      }
+      const registered = shell.shortcut(combination, capture);
+      if (registered === null) return;
+      if (registered) {
         log('capture hotkey ->', combination);
         app.captureShortcut = prettyKey(combination, app.platform);
         app.refreshTray(); // its menu names it
         return;
-      } else log('hotkey register returned false', combination);
+      }
+      log('hotkey register returned false', combination);
     } catch (e) {
       log('hotkey try ERRO', combination, errorText(e));
     }

@@ -26,7 +26,7 @@ export function createQuickCapture(app: App, { day, captureShot }: QuickCaptureO
     if (app.settings.read().capture_consent !== true) {
       log('captura recusada: sem autorizacao em Ajustes');
       notify('Pevanto', 'Antes, autorize a captura de tela em Ajustes › Privacidade');
-      app.showPet();
+      app.showPet({ called: true });
       app.push('open-settings');
       return;
     }

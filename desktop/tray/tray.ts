@@ -33,7 +33,7 @@ export function createTray(app: App, o: TrayOptions) {
       ...updateLine().flatMap((item) => [item, line]),
       { label: labelled(tr('✨ Guardar tela/seleção pro pet'), '   ', app.captureShortcut), click: o.sendToPet },
       line,
-      { label: tr('Mostrar o pet'), click: () => app.showPet() },
+      { label: tr('Mostrar o pet'), click: call },
       { label: tr('Esconder (estou apresentando)'), click: () => app.hidePet() },
       line,
       { label: tr('Limpar todas as tarefas'), click: clear },
@@ -48,6 +48,7 @@ export function createTray(app: App, o: TrayOptions) {
   }
   const labelled = (label: string, gap: string, detail: string) => (detail ? `${label}${gap}(${detail})` : label);
 
+  const call = () => app.showPet({ called: true });
   function clear() {
     o.clearTasks();
     app.win?.reload();
@@ -87,7 +88,7 @@ export function createTray(app: App, o: TrayOptions) {
     trayTemplate,
     handlers: { 'set-tray-icon': setTrayIcon },
     show() {
-      tray = shell.tray(o.imageFile, () => (app.win?.isVisible() ? app.hidePet() : app.showPet()));
+      tray = shell.tray(o.imageFile, () => (app.win?.isVisible() ? app.hidePet() : call()));
       refreshTray();
       try {
         tray?.balloon(

@@ -93,7 +93,7 @@ export function createUpdates(app: App, { flush, uptime = () => process.uptime()
   function setupAutoUpdate() {
     updater = shell.updater();
     if (!updater) return;
-    const check = () => updater!.check().catch((e) => log('update ERRO', errorText(e)));
+    const check = () => updater?.check();
     updater.on('checking', () => log('update checando'));
     updater.on('available', (v) => {
       log('update disponivel', { v });

@@ -13,8 +13,9 @@ export function createClickThrough(app: App, place: Place) {
 
   /** Only a change is told on: this runs eight times a second. */
   function poll() {
+    if (!app.win?.isVisible() || place.dragging()) return; // before there is a window, the host may not know its screens
     const cursor = app.shell.cursor();
-    if (!cursor || !app.win?.isVisible() || place.dragging()) return;
+    if (!cursor) return;
     const window = app.win.getBounds();
     const at = { x: cursor.x - window.x, y: cursor.y - window.y };
     if (watching && !app.shot && (sent?.x !== at.x || sent.y !== at.y)) {

@@ -17,17 +17,26 @@ export function chooseVideoCard(app: App) {
 
 export const petLeveEstado = (app: App): LookRunState => ({ leve: app.petLeve, roupaNova: app.roupaNova });
 
-export function setPetLeve(app: App, pixel: boolean, now = Date.now()) {
-  if (app.shot || pixel === app.petLeve || app.update.installing) return;
-  const since = now - (Number(app.settings.read().pet_leve_em) || 0);
-  if (since >= 0 && since < REOPEN_AT_MOST_EVERY)
-    return app.log('visual NAO trocado: reabriu faz pouco', { segundos: Math.round(since / 1000) });
-  try {
-    app.settings.write({ ...app.settings.read(), pet_leve_em: now, pet_leve: pixel });
-  } catch (e) {
-    return app.log('visual NAO trocado: settings', { erro: errorText(e, 120) }); // it would open with the old look, again and again
-  }
-  app.log('trocando visual: reabrindo', { semVideo: pixel });
-  app.shell.relaunch(ownProgram(app), [...app.args.filter((a) => a !== '--roupa-nova'), '--roupa-nova']);
-  app.shell.quit();
+export function createLook(app: App) {
+  let waiting: NodeJS.Timeout | undefined;
+
+  return function setPetLeve(pixel: boolean) {
+    clearTimeout(waiting);
+    if (app.shot || pixel === app.petLeve || app.update.installing) return;
+    const now = Date.now();
+    const since = now - (Number(app.settings.read().pet_leve_em) || 0);
+    if (since >= 0 && since < REOPEN_AT_MOST_EVERY) {
+      app.log('visual NAO trocado: reabriu faz pouco', { segundos: Math.round(since / 1000) });
+      waiting = setTimeout(setPetLeve, REOPEN_AT_MOST_EVERY - since, pixel);
+      return;
+    }
+    try {
+      app.settings.write({ ...app.settings.read(), pet_leve_em: now, pet_leve: pixel });
+    } catch (e) {
+      return app.log('visual NAO trocado: settings', { erro: errorText(e, 120) }); // it would open with the old look, again and again
+    }
+    app.log('trocando visual: reabrindo', { semVideo: pixel });
+    app.shell.relaunch(ownProgram(app), [...app.args.filter((a) => a !== '--roupa-nova'), '--roupa-nova']);
+    app.shell.quit();
+  };
 }

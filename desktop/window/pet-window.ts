@@ -3,8 +3,7 @@ import type { App } from '../app/app.ts';
 import type { Handlers, Messages, Requests } from '../bridge/contract.ts';
 import type { ShellWindow } from '../shell/shell.ts';
 import { createClickThrough } from './click-through.ts';
-import { FULL } from './geometry.ts';
-import { petLeveEstado, setPetLeve } from './look.ts';
+import { createLook, petLeveEstado } from './look.ts';
 import { errorReport } from './page-error.ts';
 import { createPlace } from './place.ts';
 import { createRest } from './rest.ts';
@@ -23,13 +22,12 @@ export function createPetWindow(app: App, { boot, shotRun }: PetWindowOptions) {
   const rest = createRest(app);
 
   let made = false;
-  function createWindow() {
+  function createWindow({ called = false } = {}) {
     made = true;
-    const bounds = place.boundsFor(FULL);
-    const window = app.shell.open({ page: 'index.html', title: 'Pevanto', bounds, boot });
+    const window = app.shell.open({ page: 'index.html', title: 'Pevanto', bounds: place.ownBounds(), boot });
     app.win = window;
     const show = () => {
-      window.show();
+      window.show(called);
       window.setOnTop();
       place.applyPanelBounds(true);
     };
@@ -61,10 +59,6 @@ export function createPetWindow(app: App, { boot, shotRun }: PetWindowOptions) {
       app.log('janela do pet: fechar virou esconder');
       hidePet();
     });
-    window.on('session-end', () => {
-      app.isQuitting = true;
-      app.quitMotivo ||= 'windows';
-    });
     window.on('closed', () => {
       clearTimeout(anyway);
       app.log('janela do pet fechada', { saindo: app.isQuitting });
@@ -81,12 +75,12 @@ export function createPetWindow(app: App, { boot, shotRun }: PetWindowOptions) {
     if (app.shot) shotRun?.(window);
   }
 
-  function showPet() {
+  function showPet({ called = false } = {}) {
     snooze.cancel();
     if (!app.win) {
       if (app.isQuitting || !made) return; // the first window is on its way and shows itself
       app.log('janela do pet recriada');
-      createWindow();
+      createWindow({ called });
       return;
     }
     if (app.pendingWhileHidden) {
@@ -94,8 +88,9 @@ export function createPetWindow(app: App, { boot, shotRun }: PetWindowOptions) {
       app.refreshTray();
     }
     app.win.setBounds(place.ownBounds());
-    app.win.show();
+    app.win.show(called);
     app.win.setOnTop();
+    place.notifyPetLayout(); // its screen may have gone or come back
   }
   function hidePet() {
     if (!app.win) return;
@@ -123,7 +118,7 @@ export function createPetWindow(app: App, { boot, shotRun }: PetWindowOptions) {
       app.count('ring_used');
       snooze.snoozePet(minutes);
     },
-    'set-pet-leve': (pixel) => setPetLeve(app, pixel),
+    'set-pet-leve': createLook(app),
     'report-error'(report) {
       app.log('tela ERRO', errorReport(report));
       app.count('renderer_errors');

@@ -2,40 +2,27 @@
 import type { App } from '../app/app.ts';
 import type { Point } from '../bridge/records/page.ts';
 import { errorText } from '../files/error-text.ts';
-import {
-  clampPetAnchor,
-  defaultPetAnchor,
-  FULL,
-  fitToScreen,
-  isPoint,
-  layoutForAnchor,
-  positionForSize,
-  type Size,
-  SMALL,
-} from './geometry.ts';
+import { clampPetAnchor, FULL, fitToScreen, isPoint, layoutForAnchor, positionForSize, type Size, SMALL } from './geometry.ts';
 
 export function createPlace(app: App) {
   const displays = () => app.shell.displays();
-  let petAnchor: Point | null = null;
+  let petAnchor: Point | null = null; // as the person left it, also while its screen is away
   let toldLayout = '';
   let winFull = true; // always, but on Linux
-  let drag: { from: Point; anchor: Point } | null = null;
+  let drag: { from: Point; anchor: Point; size: Size } | null = null;
 
+  /** On one of the screens that there are now: the pet goes home when its own is back. */
   function currentPetAnchor(): Point {
     if (!petAnchor) {
       const { x, y } = app.settings.read().pet_anchor ?? {};
-      const stored = { x: Number(x ?? Number.NaN), y: Number(y ?? Number.NaN) };
-      petAnchor = clampPetAnchor(isPoint(stored) ? stored : defaultPetAnchor(displays()), displays());
+      petAnchor = { x: Number(x ?? Number.NaN), y: Number(y ?? Number.NaN) };
     }
-    return petAnchor;
+    return clampPetAnchor(petAnchor, displays());
   }
   const petLayout = () => layoutForAnchor(currentPetAnchor(), displays());
   const boundsFor = (size: Size) => positionForSize(size, currentPetAnchor(), displays());
-  /** Where the window belongs now. On Linux one that leaves the screen is pushed back, and the pet with it. */
-  function ownBounds() {
-    const bounds = boundsFor(winFull ? FULL : SMALL);
-    return app.platform === 'linux' ? fitToScreen(bounds, currentPetAnchor(), displays()) : bounds;
-  }
+  /** Where the window belongs now, and no larger than the pet's screen: the panel's tabs are at its edge. */
+  const ownBounds = () => fitToScreen(boundsFor(winFull ? FULL : SMALL), currentPetAnchor(), displays());
 
   function notifyPetLayout() {
     if (!app.win) return;
@@ -47,7 +34,7 @@ export function createPlace(app: App) {
   }
 
   function persistPetAnchor() {
-    if (!petAnchor) return;
+    if (!isPoint(petAnchor)) return;
     try {
       app.settings.write({ ...app.settings.read(), pet_anchor: { ...petAnchor } });
     } catch (e) {
@@ -70,7 +57,6 @@ export function createPlace(app: App) {
   return {
     currentPetAnchor,
     petLayout,
-    boundsFor,
     ownBounds,
     notifyPetLayout,
     applyPanelBounds,
@@ -78,7 +64,7 @@ export function createPlace(app: App) {
     /** Whether a drag began: it owns the mouse until its end. */
     dragStart(at: Point): boolean {
       if (!app.win || !isPoint(at)) return false;
-      drag = { from: at, anchor: { ...currentPetAnchor() } };
+      drag = { from: at, anchor: currentPetAnchor(), size: ownBounds() };
       app.win.ignoreMouse(false);
       return true;
     },
@@ -86,12 +72,14 @@ export function createPlace(app: App) {
       if (!app.win || !drag || !isPoint(at)) return;
       const { from, anchor } = drag;
       petAnchor = clampPetAnchor({ x: anchor.x + at.x - from.x, y: anchor.y + at.y - from.y }, displays());
-      app.win.setBounds(ownBounds());
+      // a window that changes its size flickers; but Linux pushes back one that leaves the screen, and the pet with it
+      app.win.setBounds(app.platform === 'linux' ? ownBounds() : boundsFor(drag.size));
       notifyPetLayout();
     },
     dragEnd() {
       if (!drag) return;
       drag = null;
+      app.win?.setBounds(ownBounds());
       persistPetAnchor();
       app.log('pet position', petAnchor);
     },

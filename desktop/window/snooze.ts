@@ -5,6 +5,12 @@ import { MINUTE } from '../time/durations.ts';
 export function createSnooze(app: App) {
   let timer: NodeJS.Timeout | undefined;
   const cancel = () => clearTimeout(timer);
+  /** By the clock, a minute at a time: a long timer stands still while the computer sleeps. */
+  function wait(until: number) {
+    const left = until - Date.now();
+    if (left <= 0) app.showPet();
+    else timer = setTimeout(wait, Math.min(left, MINUTE), until);
+  }
   return {
     cancel,
     snoozePet(minutes: unknown) {
@@ -12,7 +18,7 @@ export function createSnooze(app: App) {
       const ms = snoozeTime(minutes, new Date());
       app.log('soneca', { minutes, ms });
       app.hidePet();
-      timer = setTimeout(() => app.showPet(), ms);
+      wait(Date.now() + ms);
     },
   };
 }

@@ -1,5 +1,7 @@
 /** The page's frame: tabs, notices, day words, the command palette. */
 export const page = {
+  'Pevanto — companheiro TDAH': 'Pevanto — ADHD companion', // the window's title
+
   // days and hours
   dom: 'Sun',
   seg: 'Mon',

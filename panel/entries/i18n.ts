@@ -6,3 +6,4 @@ const texts = createTexts(world.PEVANTO_EN ?? {});
 texts.setLang(world.ZALMIR_DATA?.lang);
 world.PEVANTO_I18N = texts;
 document.documentElement.lang = texts.locale();
+document.title = texts.tr('Pevanto — companheiro TDAH'); // the window's too

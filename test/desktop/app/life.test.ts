@@ -33,6 +33,14 @@ test.each([
   expect(shell.asked.at(-1)).toEqual(['releaseShortcuts']);
 });
 
+test('the end of the session is the last that some systems tell: all is done then, and once', () => {
+  const { app, shell, logged, ended } = running();
+  shell.fire('session-end');
+  expect([app.isQuitting, ended]).toEqual([true, ['counts', 'radar', 'model']]);
+  shell.quit();
+  expect([ended.length, logged.filter(([phrase]) => phrase === 'app saindo')]).toEqual([3, [['app saindo', { motivo: 'windows' }]]]);
+});
+
 test('a second start calls the pet, but neither while it is on its way nor during an install', () => {
   const { app, shell, pet } = running();
   shell.fire('second-start');

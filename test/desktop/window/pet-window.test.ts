@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { RecordingShell } from '../../../desktop/shell/recording.ts';
 import { createPetWindow } from '../../../desktop/window/pet-window.ts';
 import { snoozeTime } from '../../../desktop/window/snooze.ts';
 import { testApp } from '../app/test-app.ts';
@@ -6,8 +7,9 @@ import { testApp } from '../app/test-app.ts';
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 11, 22, 10) }));
 afterEach(() => void vi.useRealTimers());
 
-function start(options: Parameters<typeof testApp>[0] = {}) {
+function start(options: Parameters<typeof testApp>[0] = {}, before = (_shell: RecordingShell) => {}) {
   const t = testApp(options);
+  before(t.shell);
   const pet = createPetWindow(t.app, { boot: () => null });
   pet.createWindow();
   const window = t.shell.windows[0]!;
@@ -44,12 +46,6 @@ test('closing hides the pet; while the program quits the window goes', () => {
   app.isQuitting = true;
   shell.windows[1]!.close();
   expect(app.win).toBe(null);
-});
-
-test('the end of the session lets the window go and says why', () => {
-  const { window, app } = start();
-  window.fire('session-end');
-  expect([app.isQuitting, app.quitMotivo]).toEqual([true, 'windows']);
 });
 
 test.each([
@@ -126,6 +122,58 @@ test.each([
   expect(snoozeTime(asked, new Date(2026, 11, 22, 2))).toBe(minutes * 60_000);
 });
 
+test('a low screen holds the whole window, from its first moment', () => {
+  const laptop = { x: 0, y: 0, width: 1280, height: 672 };
+  const { window, tell } = start({}, (shell) => {
+    shell.screens = [{ bounds: { ...laptop, height: 720 }, workArea: laptop, scale: 1.5 }];
+  });
+  expect(window.bounds).toEqual({ x: 850, y: 0, width: 430, height: 672 });
+  tell['drag-start']!({ x: 0, y: 0 });
+  tell['drag-move']!({ x: 0, y: -60 });
+  expect(window.bounds).toMatchObject({ y: -60, height: 672 }); // a drag only moves it
+  tell['drag-end']!();
+  expect(window.bounds).toMatchObject({ y: 0, height: 612 });
+});
+
+test('a pet whose screen was unplugged is called to another one, and goes home when its own is back', () => {
+  const { window, app, shell, kept, pushes } = start({ settings: { pet_anchor: { x: 3000, y: 300 } } }, (shell) => {
+    const area = { x: 1920, y: 0, width: 1920, height: 1080 };
+    shell.screens.push({ bounds: area, workArea: area, scale: 1 });
+  });
+  const home = { ...window.bounds };
+  const [first, second] = shell.screens;
+  shell.screens = [first!];
+  app.showPet();
+  expect(window.bounds).toMatchObject({ x: 1906 + 14 - 430, y: 300 - 147 });
+  expect(kept.settings).toEqual({ pet_anchor: { x: 3000, y: 300 } });
+  shell.screens = [first!, second!];
+  app.showPet();
+  expect(window.bounds).toEqual(home);
+  expect(pushes('pet-layout').length).toBeGreaterThan(0);
+});
+
+test('only a pet that was called takes the keyboard', () => {
+  const { window, app, tell } = start();
+  window.fire('ready');
+  expect([window.visible, window.focused]).toEqual([true, false]);
+  app.showPet({ called: true });
+  expect(window.focused).toBe(true);
+  tell['snooze-pet']!(15);
+  vi.advanceTimersByTime(15 * 60_000);
+  expect([window.visible, window.focused]).toEqual([true, false]);
+});
+
+test('a snooze goes by the clock, also when the computer slept', () => {
+  const { window, tell } = start();
+  window.fire('ready');
+  tell['snooze-pet']!('tomorrow');
+  vi.setSystemTime(new Date(2026, 11, 23, 7, 59));
+  vi.advanceTimersByTime(59_000);
+  expect(window.visible).toBe(false);
+  vi.advanceTimersByTime(61_000);
+  expect(window.visible).toBe(true);
+});
+
 test('a snoozed pet comes back by itself, unless somebody called it before', () => {
   const { window, tell, app, counted } = start();
   window.fire('ready');
@@ -171,6 +219,18 @@ test('a change of look reopens the program once a minute at most, and only once 
   expect(ask({ pet_leve_em: now - 60_000 })).toHaveLength(2);
   expect(ask({}, { pixel: false })).toEqual([]);
   expect(ask({}, { failing: true })).toEqual([]);
+});
+
+test('a look asked for within that minute comes when it is over, unless it was taken back', () => {
+  const { tell, shell } = start({ settings: { pet_leve_em: Date.now() - 20_000 } });
+  const reopened = () => shell.asked.some(([what]) => what === 'relaunch');
+  tell['set-pet-leve']!(true);
+  tell['set-pet-leve']!(false);
+  vi.advanceTimersByTime(39_999);
+  tell['set-pet-leve']!(true);
+  expect(reopened()).toBe(false);
+  vi.advanceTimersByTime(1);
+  expect(reopened()).toBe(true);
 });
 
 test("the page's errors reach the log cut short", () => {
