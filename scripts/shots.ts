@@ -7,13 +7,12 @@ import { existsSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { VIEWS } from '../desktop/shot/views.ts';
-import { MODEL } from '../desktop/speech/voice.ts';
 
 const AT_ONCE = Math.max(1, Math.min(6, availableParallelism() - 1));
 /** What can't be shown here, and why. */
 const ELSEWHERE: Record<string, string> = {
   ...(process.platform !== 'win32' && { 'focus-settings': 'needs Windows' }),
-  ...(!(MODEL.sha256 && existsSync('vendor/whisper')) && { 'despejar-voz': 'needs the speech program and its pinned model' }),
+  ...(!existsSync('vendor/whisper') && { 'despejar-voz': 'needs the speech program' }),
   'despejar-voz-real': 'needs a recording and the speech model',
 };
 /** Beyond an empty day. */

@@ -13,6 +13,10 @@ if (!display && !shot) {
   console.error('There is no display here for the pet to sit on. A picture of it: npm start -- --shot (writes app_shot.png)');
   process.exit(1);
 }
+/** Fetched only when somebody asks for it: nothing goes over the network unasked. */
+const speech = { win32: 'win/whisper-cli.exe', linux: 'linux/whisper-cli' }[process.platform];
+if (!shot && speech && !process.env.PEVANTO_WHISPER_DIR && !existsSync(here(`vendor/whisper/${speech}`)))
+  console.log('To speak your dumps, fetch the speech program once (10 MB): npm run speech');
 if (display && electron && !shot) {
   console.log('Pevanto runs in Electron. The icon in your tray shows it, hides it and quits.');
   const child = spawn(electron, [here('electron'), ...args], { stdio: 'inherit' });

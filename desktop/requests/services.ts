@@ -42,7 +42,7 @@ export type Calendars = Pick<Meetings, 'events' | 'issues' | 'unreadLinks' | 're
   canConnect(provider: Provider): boolean;
 };
 
-export type Speech = Pick<Voice, 'status' | 'downloadModel' | 'cancelDownload' | 'removeModel' | 'transcribe'>;
+export type Speech = Pick<Voice, 'status' | 'downloadModel' | 'cancelDownload' | 'removeModel' | 'transcribe' | 'stop'>;
 
 export interface Services {
   dumps: DumpReader;
@@ -82,6 +82,7 @@ export const withoutServices: Services = {
     cancelDownload: () => false,
     removeModel: () => false,
     transcribe: async () => ({ ...unavailable(), reason: 'sem-programa' }),
+    stop() {},
   },
   radar: {
     available: false,

@@ -53,7 +53,7 @@ async function voice(s: Steps, then: (s: Steps, status: VoiceStatus) => Promise<
     };
   });
   s.print('despejar-voz', seen);
-  s.check(seen.button, 'the voice button is missing (node scripts/run.mjs scripts/speech/fetch-whisper.ts brings the speech program)');
+  s.check(seen.button, 'the voice button is missing (npm run speech fetches the speech program)');
   s.check(seen.mic === 'granted' && seen.camera !== 'granted', 'the permission rule must allow the microphone and nothing else');
   await then(s, seen.status);
 }

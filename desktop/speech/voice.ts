@@ -1,25 +1,27 @@
 /** Speech becomes text on this computer, by whisper.cpp's own program. The recording is gone before the answer. */
-import { spawn } from 'node:child_process';
-import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
+import { type ChildProcess, spawn } from 'node:child_process';
+import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { availableParallelism, constants, setPriority, tmpdir } from 'node:os';
 import { dirname, join, relative, resolve } from 'node:path';
 import { tr } from '../../panel/i18n.ts';
 import type { Lang } from '../bridge/records/language.ts';
 import type { TranscribeResult, VoiceStatus } from '../bridge/records/speech.ts';
-import { MINUTE } from '../time/durations.ts';
+import { tryTo } from '../files/try-to.ts';
+import { HOUR, MINUTE } from '../time/durations.ts';
 import { cleanTranscript } from './clean.ts';
 import { createModelStore, type ModelOptions, type SpeechModel, sizeOf } from './model.ts';
 import pins from './pins.json' with { type: 'json' };
 
 export { cleanTranscript };
 
-/** The small multilingual model. Until its digest is pinned (scripts/speech/pin-speech.ts) speech isn't offered: nothing unchecked is run. */
+/** The small multilingual model. */
 export const MODEL: SpeechModel = Object.freeze(pins.model);
 const VAD_MODEL = pins.vad.file;
 const WAV_HEADER = 44;
 const BYTES_PER_SECOND = 32_000;
 const MAX_WAV_BYTES = 600 * BYTES_PER_SECOND + WAV_HEADER;
+const RECORDING = 'pevanto-voz-'; // its folder's name goes on with the process that made it
 
 export interface VoiceOptions extends Partial<Omit<ModelOptions, 'folder'>> {
   folder: string; // the data folder
@@ -46,7 +48,9 @@ export function createVoice({ binDir, platform = process.platform, cores = avail
   const store = createModelStore({ ...o, folder: join(o.folder, 'voz'), model });
   const limitMs = o.limitMs ?? ((seconds) => Math.min(30 * MINUTE, 90_000 + 8000 * seconds));
   let transcribing = false;
-  const supported = () => (platform === 'win32' || platform === 'linux') && sizeOf(cliPath) > 0 && model.sha256 !== '';
+  let program: ChildProcess | undefined; // while it runs
+  let folder = ''; // with the recording that it reads
+  const supported = () => (platform === 'win32' || platform === 'linux') && sizeOf(cliPath) > 0;
 
   const status = (): VoiceStatus => ({
     supported: supported(),
@@ -74,6 +78,7 @@ export function createVoice({ binDir, platform = process.platform, cores = avail
       let timedOut = false;
       try {
         const child = (o.spawn ?? spawn)(cliPath, args, { cwd, env, stdio: 'ignore', windowsHide: true });
+        program = child;
         const timer = setTimeout(() => {
           timedOut = true;
           child.kill('SIGKILL');
@@ -102,9 +107,8 @@ export function createVoice({ binDir, platform = process.platform, cores = avail
     transcribing = true;
     const audioSeconds = Math.round((wav.length - WAV_HEADER) / BYTES_PER_SECOND);
     const started = Date.now();
-    let folder = '';
     try {
-      folder = mkdtempSync(join(tmpdir(), 'pevanto-voz-'));
+      folder = mkdtempSync(join(tmpdir(), `${RECORDING}${process.pid}-`));
       const cwd = dirname(store.path);
       // seen from the model's folder: on Windows the program can't open a path with an accent, such as the person's name
       const named = (path: string) => (platform === 'win32' ? relative(cwd, path) : path);
@@ -127,13 +131,23 @@ export function createVoice({ binDir, platform = process.platform, cores = avail
       return { ok: false, error, reason: 'vazio', audioSeconds };
     } finally {
       transcribing = false;
-      if (folder) await rm(folder, { recursive: true, force: true, maxRetries: 5, retryDelay: 200 }).catch(() => {});
+      program = undefined;
+      const done = folder;
+      folder = '';
+      if (done) await rm(done, { recursive: true, force: true, maxRetries: 5, retryDelay: 200 }).catch(() => {});
     }
+  }
+
+  /** The program quits: nobody will read this recording's text any more. */
+  function stop() {
+    program?.kill('SIGKILL');
+    if (folder) tryTo(() => rmSync(folder, { recursive: true, force: true, maxRetries: 5, retryDelay: 100 }));
   }
 
   return {
     status,
     transcribe,
+    stop,
     modelPath: store.path,
     cliPath,
     downloadModel: store.downloadModel,
@@ -142,3 +156,21 @@ export function createVoice({ binDir, platform = process.platform, cores = avail
   };
 }
 export type Voice = ReturnType<typeof createVoice>;
+
+/** Of a program that ended in the middle of a transcription. Another one that runs now keeps its own. */
+export function removeLostRecordings() {
+  for (const name of readdirSync(tmpdir()).filter((entry) => entry.startsWith(RECORDING))) {
+    const path = join(tmpdir(), name);
+    const owner = Number.parseInt(name.slice(RECORDING.length), 10);
+    const isFresh = (tryTo(() => Date.now() - statSync(path).mtimeMs) ?? 0) < HOUR; // no transcription lasts as long
+    if (!(isFresh && owner !== process.pid && isRunning(owner))) tryTo(() => rmSync(path, { recursive: true, force: true }));
+  }
+}
+
+function isRunning(pid: number): boolean {
+  try {
+    return pid > 0 && process.kill(pid, 0);
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code === 'EPERM'; // somebody else's
+  }
+}

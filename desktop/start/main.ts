@@ -14,6 +14,7 @@ import { createRequests } from '../requests/index.ts';
 import { decideLanguage } from '../requests/language.ts';
 import type { Shell } from '../shell/shell.ts';
 import { createShotRun } from '../shot/flow.ts';
+import { removeLostRecordings } from '../speech/voice.ts';
 import { HOUR, MINUTE } from '../time/durations.ts';
 import { registerCaptureHotkey } from '../tray/capture-shortcut.ts';
 import { createQuickCapture } from '../tray/quick-capture.ts';
@@ -66,7 +67,7 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
   const handlers: Handlers<Requests & Messages> = { ...requests, ...pet.handlers, ...tray.handlers, ...updates.handlers };
   for (const [name, answer] of Object.entries(handlers)) shell.answer(name, answer);
   pet.startClickThrough();
-  watchLife(app, pet.createWindow, [flush, services.radar.stop, model.quit, services.focus.stop]);
+  watchLife(app, pet.createWindow, [flush, services.radar.stop, model.quit, services.focus.stop, services.speech.stop]);
 
   return async () => {
     await shell.ready();
@@ -93,6 +94,7 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
     step('dia', () => turnTheDayInTime(context));
     step('atualizacoes', updates.setupAutoUpdate);
     step('inicio com o sistema', () => applyOpenAtLogin(app, readOpenAtLogin(app)));
+    step('gravacoes perdidas', removeLostRecordings);
     step('radar', services.radar.start);
     every(MINUTE, 'promessas guardadas', drainRadar);
     step('descanso', pet.setupPetRest);

@@ -35,7 +35,7 @@ export function copyModel(root = '.', { PEVANTO_MODELO_PC } = process.env) {
 
 export function copySpeechFile(root = '.') {
   const found = ['win', 'linux', 'mac'].map((system) => join(root, 'vendor/whisper', system, SPEECH_FILE)).find((file) => existsSync(file));
-  if (!found) throw new Error(`falta ${SPEECH_FILE}: node scripts/run.mjs scripts/speech/fetch-whisper.ts`);
+  if (!found) throw new Error(`falta ${SPEECH_FILE}: npm run speech`);
   mkdirSync(join(root, ASSETS, 'voz'), { recursive: true });
   copyFileSync(found, join(root, ASSETS, 'voz', SPEECH_FILE));
 }

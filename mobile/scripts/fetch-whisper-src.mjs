@@ -6,8 +6,8 @@ import { join } from 'node:path';
 
 const VERSION = 'v1.9.2';
 const SOURCE = `https://github.com/ggml-org/whisper.cpp/archive/refs/tags/${VERSION}.tar.gz`;
-/** Of the archive. Nothing unchecked is built: whoever publishes the app looks at the archive and pins it here. */
-const SHA256 = '';
+/** Of the archive: nothing unchecked is built. */
+const SHA256 = 'a6abd064fcca8b85e794d205abf328c522e9451db43a3eadc178b883b7d0e9cd';
 
 export async function fetchWhisperSource({ root = '.', sha256 = SHA256, get = fetch } = {}) {
   const vendor = join(root, 'mobile/vendor');

@@ -1,4 +1,4 @@
-/** `node scripts/run.mjs scripts/speech/fetch-whisper.ts [--platform win32|linux]`: what the installers carry, into vendor/whisper. */
+/** `npm run speech [-- --platform win32|linux]`: what the installers carry, into vendor/whisper. */
 import { fetchWhisper, isTarget, readPins } from './speech-downloads.ts';
 
 const option = process.argv.indexOf('--platform');

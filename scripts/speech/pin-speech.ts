@@ -1,4 +1,4 @@
-/** `node scripts/run.mjs scripts/speech/pin-speech.ts`: writes the published digests into desktop/speech/pins.json, to be looked at and committed. */
+/** `node scripts/run.mjs scripts/speech/pin-speech.ts`: for a newer release, writes the published digests into desktop/speech/pins.json, to be looked at and committed. */
 import { writeFileSync } from 'node:fs';
 import { publishedPins, readPins } from './speech-downloads.ts';
 

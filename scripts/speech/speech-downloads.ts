@@ -55,7 +55,6 @@ interface FetchOptions {
 
 export async function fetchWhisper({ target, root, pins, fetch: get = fetch }: FetchOptions): Promise<string> {
   const download = async (address: string, pin: Pin): Promise<Buffer> => {
-    if (!pin.sha256) throw new Error(`${pin.file} has no pinned digest yet: run scripts/speech/pin-speech.ts`);
     const answer = await get(address, { redirect: 'follow' });
     if (!answer.ok) throw new Error(`download failed: ${answer.status} ${address}`);
     const bytes = Buffer.from(await answer.arrayBuffer());

@@ -1,8 +1,11 @@
-import { existsSync, mkdirSync, statSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, onTestFinished, test } from 'vitest';
 import { createVoice, whisperFolder } from '../../desktop/speech/voice.ts';
 import { tidyUp } from '../desktop/requests/world.ts';
+import { listen } from '../proxy/local-service.ts';
 // @ts-expect-error a plain script
 import { writeSayingModel } from '../speech-test-model.mjs';
 import { MODEL, toDespejar } from './despejar-scenes.ts';
@@ -330,23 +333,29 @@ test('without a speech program, speaking to the pet leads to the box and says wh
 });
 
 const binDir = whisperFolder({ project: process.cwd() });
-test.runIf(existsSync(join(binDir, 'whisper-cli')))('a voice becomes a task by the real speech program', { timeout: 120_000 }, async () => {
-  const day = realDay();
-  const voices = join(day.world.folder, 'voz');
-  mkdirSync(voices);
-  writeSayingModel(join(voices, 'm.bin'), [' Ligar', ' pro', ' dentista']);
-  const voice = createVoice({
-    folder: day.world.folder,
-    binDir,
-    model: { file: 'm.bin', url: '', bytes: statSync(join(voices, 'm.bin')).size, sha256: 'x' },
-  });
-  day.instead('voice-status', voice.status);
-  day.instead('voice-transcribe', (wav) => voice.transcribe(Uint8Array.from(Object.values(wav))));
-  const page = await despejar(day);
-  await speak(page, 1000);
-  await ready(page);
-  await page.waitForSelector('.voice-hint', { timeout: 60_000 });
-  await page.click('.cap-go');
-  await page.waitForSelector('.done-view');
-  expect(day.world.tasks()).toEqual(['Ligar pro dentista']);
-});
+test.runIf(existsSync(join(binDir, 'whisper-cli')))(
+  'offered, fetched, spoken: a task by the real speech program',
+  { timeout: 120_000 },
+  async () => {
+    const folder = mkdtempSync(join(tmpdir(), 'voz-'));
+    onTestFinished(() => rmSync(folder, { recursive: true }));
+    writeSayingModel(join(folder, 'published'), [' Ligar', ' pro', ' dentista']);
+    const published = readFileSync(join(folder, 'published'));
+    const hub = await listen((_req, res) => void res.end(published));
+    onTestFinished(hub.stop);
+    const sha256 = createHash('sha256').update(published).digest('hex');
+    const speech = createVoice({ folder, binDir, model: { file: 'm.bin', url: hub.url, bytes: published.length, sha256 } });
+    const day = realDay({ services: { speech } });
+    day.instead('voice-transcribe', (wav) => speech.transcribe(Uint8Array.from(Object.values(wav))));
+    const page = await despejar(day);
+    await page.click('.voice-mic');
+    await page.click('.voice-card .accent');
+    await page.waitForSelector('.voice-hint');
+    await speak(page, 1000);
+    await ready(page);
+    await page.waitForSelector('.voice-hint', { timeout: 60_000 });
+    await page.click('.cap-go');
+    await page.waitForSelector('.done-view');
+    expect(day.world.tasks()).toEqual(['Ligar pro dentista']);
+  },
+);

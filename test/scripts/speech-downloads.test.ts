@@ -68,8 +68,6 @@ test('a changed archive stops before anything is written', async () => {
   chmodSync(out(), 0o755);
   pins.linux.sha256 = sha256(VAD);
   await expect(run()).rejects.toThrow(/linux\.tgz: SHA-256 \w{64} does not match the pinned/);
-  pins.linux.sha256 = '';
-  await expect(run()).rejects.toThrow('no pinned digest');
   expect(readdirSync(out())).toEqual(['earlier']);
 });
 

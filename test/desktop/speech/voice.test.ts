@@ -1,9 +1,10 @@
+import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { chmodSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { chmodSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { cleanTranscript, createVoice, type VoiceOptions, whisperFolder } from '../../../desktop/speech/voice.ts';
+import { cleanTranscript, createVoice, removeLostRecordings, type VoiceOptions, whisperFolder } from '../../../desktop/speech/voice.ts';
 import { listen } from '../../proxy/local-service.ts';
 
 const BODY = Buffer.alloc(300_000, 'model');
@@ -88,7 +89,7 @@ describe('a recording', () => {
     mkdirSync(join(folder, 'voz'));
     writeFileSync(join(folder, 'voz', MODEL.file), BODY);
   };
-  const leftovers = () => readdirSync(tmpdir()).filter((name) => name.startsWith('pevanto-voz-'));
+  const leftovers = () => readdirSync(tmpdir()).filter((name) => name.startsWith(`pevanto-voz-${process.pid}-`));
 
   test('becomes text; the program gets the right arguments and nothing stays behind', async () => {
     ready();
@@ -121,6 +122,28 @@ describe('a recording', () => {
     expect(leftovers()).toEqual([]);
   });
 
+  test('quitting ends the program and takes the recording away', async () => {
+    ready();
+    program('exec sleep 30');
+    const voice = create();
+    const answer = voice.transcribe(wav(1));
+    await expect.poll(() => existsSync(join(folder, 'args'))).toBe(true);
+    expect(leftovers()).toHaveLength(1);
+    voice.stop();
+    expect(leftovers()).toEqual([]);
+    expect(await answer).toMatchObject({ ok: false, reason: 'saida-SIGKILL' });
+  });
+
+  test('one that a crash left behind goes at the next start; that of a running program stays', () => {
+    const ended = spawnSync('true').pid;
+    const [mine, theirs, old] = [ended, process.ppid, process.ppid].map((pid) => mkdtempSync(join(tmpdir(), `pevanto-voz-${pid}-`)));
+    writeFileSync(join(mine!, 'fala.wav'), '');
+    utimesSync(old!, 0, 0);
+    removeLostRecordings();
+    expect([mine, theirs, old].map((path) => existsSync(path!))).toEqual([false, true, false]);
+    rmSync(theirs!, { recursive: true });
+  });
+
   test('is refused in order, with nothing started', async () => {
     const reason = async (bytes: Buffer, more = {}) => (await create(more).transcribe(bytes)).reason;
     expect(await reason(Buffer.from('not a wav'))).toBe('formato');
@@ -129,7 +152,6 @@ describe('a recording', () => {
     program('');
     expect(await reason(wav(600))).toBe('sem-modelo');
     expect(await reason(wav(600), { platform: 'darwin' })).toBe('sem-programa');
-    expect(await reason(wav(600), { model: { ...MODEL, sha256: '' } })).toBe('sem-programa');
   });
 });
 
