@@ -1,11 +1,12 @@
 /** The outside programs that watch the desktop for us on Windows: PowerShell scripts that print one JSON record a line. */
 import { type ChildProcess, spawn } from 'node:child_process';
+import { existsSync } from 'node:fs';
 import { errorText } from '../files/error-text.ts';
 import { helperPath } from '../files/paths.ts';
 import { MINUTE } from '../time/durations.ts';
 
 interface HelperOptions {
-  script: string; // its path below desktop/
+  script: string; // its path below desktop/, without an ending: the C# lies beside it
   args: string[]; // after those that every helper gets
   longestLine: number; // a longer one loses its start
   onData?: () => void; // a sign of life, even half a line
@@ -25,10 +26,13 @@ interface HelperProcess {
 
 const LONGEST_COMPLAINT = 1000;
 
+/** A copy may lack one, or a virus scanner may have taken it away. */
+export const hasHelper = (script: string) => ['ps1', 'cs'].every((kind) => existsSync(helperPath(`${script}.${kind}`)));
+
 const startHidden: StartHelper = (program, args) => spawn(program, args, { windowsHide: true, stdio: ['ignore', 'pipe', 'pipe'] });
 
 export function startHelper({ start = startHidden, onData = () => {}, ...o }: HelperOptions): HelperProcess {
-  const options = ['-NoLogo', '-NoProfile', '-NonInteractive', '-ExecutionPolicy', 'Bypass', '-File', helperPath(o.script)];
+  const options = ['-NoLogo', '-NoProfile', '-NonInteractive', '-ExecutionPolicy', 'Bypass', '-File', helperPath(`${o.script}.ps1`)];
   let child: ChildProcess | undefined;
   let unfinished = '';
   let complaint = '';

@@ -87,7 +87,7 @@ export interface Requests {
   'voice-transcribe': (wav: Uint8Array) => TranscribeResult;
   // radar, look and updates
   'radar-aviso': () => boolean;
-  'radar-aviso-visto': (choice: string) => { ok: boolean };
+  'radar-aviso-visto': (choice: string) => { ok: boolean; error?: string };
   'pet-leve-estado': () => LookRunState | null;
   'install-update': () => boolean;
 }

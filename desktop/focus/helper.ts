@@ -22,6 +22,7 @@ export interface FocusHelperHandle {
   snapshot(): Partial<ReturnType<FocusDriftDetector['snapshot']>>;
 }
 
+export const FOCUS_HELPER = 'focus/focus-sentinel';
 const IDLE: FocusHelperHandle = { stop() {}, respond() {}, snapshot: () => ({}) };
 
 export function startFocusSentinel({
@@ -45,7 +46,7 @@ export function startFocusSentinel({
   }
   const detector = new FocusDriftDetector({ thresholdMs, sites: marked, now: clock, onDrift });
   const helper = startHelper({
-    script: 'focus/focus-sentinel.ps1',
+    script: FOCUS_HELPER,
     args: ['-Sites', marked.join(',')],
     longestLine: 16_384,
     start,

@@ -1,13 +1,13 @@
 /** Asks "is this work?" over the pet when it may, and takes the person's answer. */
 import type { App } from '../app/app.ts';
-import { createRestarts, type StartHelper } from '../app/outside-helper.ts';
+import { createRestarts, hasHelper, type StartHelper } from '../app/outside-helper.ts';
 import type { Task } from '../bridge/records/day.ts';
 import { errorText } from '../files/error-text.ts';
 import { isRecord } from '../files/is-record.ts';
 import { consentOn, type Settings } from '../files/settings-file.ts';
 import { MINUTE } from '../time/durations.ts';
 import type { Drift } from './detector.ts';
-import { type FocusHelperHandle, startFocusSentinel } from './helper.ts';
+import { FOCUS_HELPER, type FocusHelperHandle, startFocusSentinel } from './helper.ts';
 import { normalizeMinutes, normalizeSites, safeSite, siteLabel } from './sites.ts';
 
 export interface FocusWatch {
@@ -34,7 +34,7 @@ const ANSWERS = ['work', 'break', 'return'];
 
 export function createFocusWatch(app: App, { tasks, isReceptiveNow, clock = Date.now, startHelper }: FocusWatchOptions): FocusWatch {
   const { log, count, settings } = app;
-  const available = app.platform === 'win32';
+  const available = () => app.platform === 'win32' && hasHelper(FOCUS_HELPER);
   const focusLigado = (known: Settings) => consentOn(known, 'focus_guard_consent');
 
   let focusSentinel: FocusHelperHandle | null = null;
@@ -48,7 +48,7 @@ export function createFocusWatch(app: App, { tasks, isReceptiveNow, clock = Date
   function start() {
     const known = settings.read();
     const sites = normalizeSites(known.focus_guard_sites);
-    if (!available || focusSentinel || !focusLigado(known) || !sites.length) return;
+    if (!available() || focusSentinel || !focusLigado(known) || !sites.length) return;
     startedAt = clock();
     const mine: FocusHelperHandle = startFocusSentinel({
       log,
@@ -142,7 +142,9 @@ export function createFocusWatch(app: App, { tasks, isReceptiveNow, clock = Date
   }
 
   return {
-    available,
+    get available() {
+      return available();
+    },
     running: () => focusSentinel !== null,
     start,
     stop,

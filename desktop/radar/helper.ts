@@ -22,6 +22,7 @@ export interface RadarHelperHandle {
   stop(): void;
 }
 
+export const RADAR_HELPER = 'radar/commitment-radar';
 const TICK = 30_000;
 const SLEPT = 90_000; // a tick this late: the whole computer had stopped
 const SILENCE_LIMIT_MS = 3 * MINUTE;
@@ -48,7 +49,7 @@ export function startCommitmentRadar({
   const read = createRadarLines({ onCandidate, log, count, lerTudo, clock });
 
   const helper = startHelper({
-    script: 'radar/commitment-radar.ps1',
+    script: RADAR_HELPER,
     args: qualquerApp ? ['-AnyApp'] : [],
     longestLine: 65_536,
     start,

@@ -40,7 +40,8 @@ export function channelGroup(channel: unknown): string {
 const APP_NAMES = ['WhatsApp', 'LinkedIn', 'Gmail', 'Google Mail', 'Outlook', 'Microsoft Teams', 'Teams', 'Slack', 'Discord'];
 const BROWSERS = ['Microsoft Edge', 'Google Chrome', 'Mozilla Firefox', 'Brave'];
 const PROFILE = 'personal|work|pessoal|trabalho';
-const UNREAD = /^\(\d+\)\s*/;
+const UNREAD = /^(?:\(\d+\)|•)\s*/;
+const PRIVATE = '(?: \\([^()]*\\)| Private Browsing)?'; // "Google Chrome (Incognito)"
 const NO_PERSON = [
   says('and \\d+ more pages?|e mais \\d+ páginas?'), // a browser's group of tabs
   new RegExp(
@@ -57,8 +58,9 @@ export function personFromWindowTitle(title: unknown, processName: unknown = '')
   let name = visible(textOf(title)).replace(UNREAD, '');
   for (const app of [visible(textOf(processName)), ...APP_NAMES, ...BROWSERS].filter(Boolean)) {
     const literal = escapar(app);
+    const window = BROWSERS.includes(app) ? PRIVATE : '';
     name = name
-      .replace(new RegExp(`\\s*${SEPARATOR}\\s*${literal}\\s*$`, 'i'), '')
+      .replace(new RegExp(`\\s*${SEPARATOR}\\s*${literal}${window}\\s*$`, 'i'), '')
       .replace(new RegExp(`^${literal}\\s*${SEPARATOR}\\s*`, 'i'), '');
   }
   name = name.replace(UNREAD, '').trim();

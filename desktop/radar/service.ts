@@ -1,7 +1,7 @@
 /** The radar's place in the program: when its helper runs, and what becomes of the messages that it sees. */
 import type { App } from '../app/app.ts';
 import { attempt } from '../app/life.ts';
-import { createRestarts, type StartHelper } from '../app/outside-helper.ts';
+import { createRestarts, hasHelper, type StartHelper } from '../app/outside-helper.ts';
 import type { ReviewCorrections } from '../bridge/records/day.ts';
 import type { Commitment } from '../bridge/records/promises.ts';
 import type { TaskStore } from '../day/task-store.ts';
@@ -10,7 +10,7 @@ import { type LocalModels, osterloDir } from '../osterlo/local-model.ts';
 import type { Ledger } from '../promises/ledger.ts';
 import { FROM_RADAR } from '../promises/promises.ts';
 import { type CloudOptions, createCloudReader } from './cloud.ts';
-import { type RadarHelperHandle, startCommitmentRadar } from './helper.ts';
+import { RADAR_HELPER, type RadarHelperHandle, startCommitmentRadar } from './helper.ts';
 import { channelGroup } from './labels.ts';
 import { createProposals } from './proposals.ts';
 import { createRadarQueue } from './radar-queue.ts';
@@ -45,14 +45,16 @@ interface RadarOptions {
 
 export function createRadar(app: App, { day, ledger, models, captureShot, retry, clock = Date.now, startHelper }: RadarOptions) {
   const { log, count, settings } = app;
-  const available = app.platform === 'win32' && (app.shell.facts.installed || app.args.includes('--commitment-radar'));
+  const wanted = app.shell.facts.installed || app.args.includes('--commitment-radar');
+  const available = () => app.platform === 'win32' && wanted && hasHelper(RADAR_HELPER);
   const isOn: Radar['isOn'] = (known) => consentOn(known, 'radar_consent');
   const isOnNow = () => isOn(settings.read());
+  let stopped = false; // for this run, whatever the settings could be told
 
   const cloud = createCloudReader({ captureShot, log, count, clock });
   const read = createRadarReading({
     app,
-    isOn: isOnNow,
+    isOn: () => !stopped && isOnNow(),
     models,
     ledger,
     cloud: cloud.read,
@@ -79,7 +81,8 @@ export function createRadar(app: App, { day, ledger, models, captureShot, retry,
   }, clock);
 
   function start() {
-    if (!available || helper || !isOnNow()) return;
+    stopped = false;
+    if (!available() || helper || !isOnNow()) return;
     startedAt = clock();
     const mine: RadarHelperHandle = startCommitmentRadar({
       log,
@@ -91,7 +94,10 @@ export function createRadar(app: App, { day, ledger, models, captureShot, retry,
       lerTudo: () => models.current().disponivel(),
       qualquerApp: settings.read().radar_any_app === true,
       onExit() {
-        if (mine === helper && isOnNow()) scheduleRestart();
+        if (mine !== helper) return; // its end was wanted
+        if (isOnNow()) return scheduleRestart();
+        helper = null;
+        app.refreshTray();
       },
     });
     helper = mine;
@@ -107,11 +113,12 @@ export function createRadar(app: App, { day, ledger, models, captureShot, retry,
 
   function stop() {
     if (app.isQuitting) radarLine.keepUnfinished();
+    stopped = true;
     restarts.cancel();
     models.stop();
     if (!helper) return;
     const mine = helper;
-    helper = null; // its end is wanted
+    helper = null;
     mine.stop();
     cloud.forgetCalls();
     app.refreshTray();
@@ -133,7 +140,9 @@ export function createRadar(app: App, { day, ledger, models, captureShot, retry,
   };
 
   const radar: Radar = {
-    available,
+    get available() {
+      return available();
+    },
     isOn,
     running: () => helper !== null,
     start,
@@ -142,5 +151,6 @@ export function createRadar(app: App, { day, ledger, models, captureShot, retry,
     forgetWaiting: retry.clear,
     countVerdict,
   };
-  return { radar, drain: radarLine.drain, enqueue: radarLine.enqueue };
+  const drain = async (now?: number) => (stopped ? undefined : radarLine.drain(now));
+  return { radar, drain, enqueue: radarLine.enqueue };
 }

@@ -1,4 +1,6 @@
 /** The radar's one-time notice, and the person's answers to the distraction warning. */
+import { tr } from '../../panel/i18n.ts';
+import { errorText } from '../files/error-text.ts';
 import type { Context, RequestHandlers } from './context.ts';
 
 export function watcherRequests({ settings, radar, focus, app, count, log }: Context) {
@@ -9,11 +11,14 @@ export function watcherRequests({ settings, radar, focus, app, count, log }: Con
     },
     'radar-aviso-visto'(choice) {
       const off = choice === 'desligar';
-      settings.write({ ...settings.read(), radar_aviso_visto: true, ...(off && { radar_consent: false }) });
-      if (off) {
-        radar.stop();
-        radar.forgetWaiting();
+      if (off) radar.stop(); // first: it reads nothing more in this run, whatever the disk says
+      try {
+        settings.write({ ...settings.read(), radar_aviso_visto: true, ...(off && { radar_consent: false }) });
+      } catch (error) {
+        log('ajustes nao gravados', { erro: errorText(error, 80) });
+        return { ok: false, error: tr('não consegui salvar os ajustes') };
       }
+      if (off) radar.forgetWaiting();
       log('radar aviso', { escolha: off ? 'desligar' : 'ok' });
       count(off ? 'radar_notice_off' : 'radar_notice_ok');
       return { ok: true };

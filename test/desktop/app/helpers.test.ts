@@ -12,13 +12,13 @@ afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
 /** Windows PowerShell compiles C# 5; calls to Windows go to the made-up screen. */
 function compile(script: string, ...others: string[]): string {
-  const source = readFileSync(`desktop/${script}`, 'utf8').split(/^.*@'$|^'@$/m)[1]!;
+  const source = readFileSync(`desktop/${script}`, 'utf8');
   const call = /\[DllImport[^\]]*\] static extern (\w+ (Get(?:Foreground)?Window\w*)\((.*?)\));/g;
   const ofScreen = source.replace(call, (_, declared, name, parameters) => {
     const given = parameters.replace(/(^|, )(out )?\w+ (\w+)/g, '$1$2$3');
     return `static ${declared} { return Front.${name}(${given}); }`;
   });
-  const code = join(folder, `${basename(script)}.cs`);
+  const code = join(folder, basename(script));
   writeFileSync(code, ofScreen);
   const program = join(folder, `${basename(script)}.exe`);
   const sources = ['screen.cs', ...others].map((name) => `test/desktop/app/${name}`);
@@ -27,8 +27,10 @@ function compile(script: string, ...others: string[]): string {
 }
 
 test('Windows PowerShell reads the helpers as they are', () => {
-  for (const script of ['radar/commitment-radar.ps1', 'focus/focus-sentinel.ps1']) {
-    expect(readFileSync(`desktop/${script}`, 'latin1')).toMatch(/^[\n -~]*$/);
+  for (const helper of ['radar/commitment-radar', 'focus/focus-sentinel']) {
+    const read = (kind: string) => readFileSync(`desktop/${helper}.${kind}`, 'latin1');
+    expect(read('ps1') + read('cs')).toMatch(/^[\n -~]*$/);
+    expect(read('ps1')).toContain(`'${basename(helper)}.cs'`);
   }
 });
 
@@ -41,6 +43,10 @@ test.skipIf(!hasMono)('a marked site is known by its title, in a browser only', 
     ['reddit', 'firefox|r/brasil — Mozilla Firefox'],
     ['x', 'chrome|(3) Página inicial / X - Google Chrome'],
     ['tiktok', 'chrome|Dança | TikTok - Google Chrome'],
+    ['youtube', 'chrome|Um vídeo - YouTube - Google Chrome (Incognito)'],
+    ['youtube', 'firefox|YouTube — Mozilla Firefox Private Browsing'],
+    ['youtube', 'firefox|YouTube — Navegação privativa do Mozilla Firefox'],
+    ['instagram', 'msedge|Instagram - [InPrivate] - Microsoft\u200b Edge'],
     ['linkedin', 'chrome|(5) Feed | LinkedIn - Google Chrome'],
     ['', 'chrome|Entrada (12) - Gmail - Google Chrome'],
     ['', 'chrome|X-Ray diffraction - Google Chrome'],
@@ -48,7 +54,7 @@ test.skipIf(!hasMono)('a marked site is known by its title, in a browser only', 
     ['', 'winword|YouTube - Word'],
     ['', 'chrome|'],
   ];
-  const program = compile('focus/focus-sentinel.ps1', 'site-titles.cs');
+  const program = compile('focus/focus-sentinel.cs', 'site-titles.cs');
   const read = (marked: string) =>
     execFileSync('mono', [program, marked], { input: titles.map(([, seen]) => seen).join('\n'), encoding: 'utf8' })
       .split('\n')
@@ -62,8 +68,8 @@ test.skipIf(!hasMono)('a marked site is known by its title, in a browser only', 
 test.skipIf(!hasMono)(
   'only what was sent is told, with the rows beside it',
   () => {
-    const program = compile('radar/commitment-radar.ps1', 'radar-scenes.cs');
-    for (const name of ['WhatsApp', 'Telegram', 'OUTLOOK']) copyFileSync('/bin/sleep', join(folder, name));
+    const program = compile('radar/commitment-radar.cs', 'radar-scenes.cs');
+    for (const name of ['WhatsApp', 'Telegram', 'OUTLOOK', 'chrome']) copyFileSync('/bin/sleep', join(folder, name));
     const stdout = execFileSync('mono', [program], { cwd: folder, encoding: 'utf8' });
     const scenes = stdout
       .split(/^# /m)
@@ -82,6 +88,7 @@ test.skipIf(!hasMono)(
     expect(scenes).toEqual([
       ['sent', { ...inChat, text: 'te mando ho', context: [asked, first] }],
       ['the next begun at once', { ...inChat, text: 'e te ligo depois', context: [asked, first, second] }],
+      ['wiped'],
       ['left for another chat'],
       ['left for another chat, whose box has the same name'],
       ['searched'],
@@ -104,6 +111,18 @@ test.skipIf(!hasMono)(
         { text: 'Mando a ata hoje.', context: [], process: 'OUTLOOK', title: 'Proposta - Mensagem', conversation: '', anyApp: false },
       ],
       ['mail, thrown away', { ...mail, state: 'rascunho', chars: 10 }, { ...mail, state: 'fechado-sem-envio', chars: 10 }],
+      [
+        'mail in English',
+        { ...mail, state: 'rascunho', chars: 19 },
+        { ...mail, state: 'enviado', chars: 19, sign: 'botao' },
+        expect.objectContaining({ text: "I'll send it today.", conversation: '' }),
+      ],
+      [
+        'chats by their names',
+        ...['Família', 'Pesquisa Clínica', 'Vó Busca', 'general', '#research'].map((conversation) =>
+          expect.objectContaining({ conversation }),
+        ),
+      ],
       ['the program has ended', 'so does the helper'],
     ]);
   },

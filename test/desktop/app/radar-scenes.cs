@@ -32,6 +32,12 @@ public static class Scenes {
     box.Value = text;
     watcher.Look();
   }
+  static void Send(string boxName, string text, ControlType type = null) {
+    AutomationElement box = Box(boxName, type);
+    Type(box, text);
+    Rows.Add(Row(true, text, "10:05"));
+    Type(box, "");
+  }
   static void Scene(string name) { Console.WriteLine("# " + name); }
 
   static readonly List<Process> started = new List<Process>();
@@ -59,6 +65,9 @@ public static class Scenes {
     Type(box, "e te ligo depois");
     Rows.Add(Row(true, "e te ligo depois", "10:03"));
     Type(box, "ah");
+    Scene("wiped");
+    Type(box, "melhor apagar isso");
+    Type(box, "");
     Scene("left for another chat");
     Type(box, "ainda pensando");
     Box("Digite uma mensagem para Teo");
@@ -96,6 +105,22 @@ public static class Scenes {
     Type(box, "melhor n\u00E3o");
     box.Gone = true;
     Focus(null);
+    Scene("mail in English");
+    GoTo("./chrome", "Inbox (3) - gilda@site.test - Gmail - Google Chrome");
+    box = Box("Message Body");
+    Type(box, "I'll send it today.");
+    send = Focus(new AutomationElement(ControlType.Button, "Send", Place));
+    box.Gone = true;
+    Focus(send);
+    Scene("chats by their names");
+    GoTo("./WhatsApp", "WhatsApp");
+    Send("Type a message to group Fam\u00EDlia", "te aviso 1");
+    Send("Digite uma mensagem para o grupo Pesquisa Cl\u00EDnica", "te aviso 2");
+    Send("Digite uma mensagem para V\u00F3 Busca", "te aviso 3");
+    GoTo("./chrome", "general (Canal) - Lab - Slack - Google Chrome");
+    Send("Message to general", "te aviso 4");
+    Front.Title = "\u2022 Discord | #research | Lab - Google Chrome";
+    Send("Message #research", "te aviso 5");
 
     Scene("the program has ended");
     Front.Pid = 0;

@@ -127,6 +127,9 @@ test.each([
   ["can't read “a” and “b” now", "can't read … now"],
   ["ENOENT: no such file, open '/home/teodora/x", 'ENOENT: no such file, open …'],
   ['socket   hang up', 'socket hang up'],
+  ['File C:\\Users\\Gilda Le\nmos\\Pevanto\\radar.ps1 cannot be loaded. See C:\\b', 'File …radar.ps1 cannot be loaded. See …b'],
+  ['no folder C:\\Users\\Gilda Lemos', 'no folder …'],
+  ['spawn /home/gilda/pevanto/whisper-cli ENOENT', 'spawn …pevanto/whisper-cli ENOENT'],
 ])('the log hears of "%s" only "%s"', (message, text) => {
   expect([errorText(new Error(message)), errorText(message)]).toEqual([text, text]);
 });

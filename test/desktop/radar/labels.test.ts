@@ -28,6 +28,7 @@ test.each([
   ['(2) Turma do Vôlei - WhatsApp', 'WhatsApp', 'Turma do Vôlei'],
   ['Teo | LinkedIn', '', 'Teo'],
   ['Gilda · Slack', '', 'Gilda'],
+  ['• Discord | Gilda - Google Chrome (Incognito)', 'chrome', 'Gilda'],
   ['(1) (2) Gilda', '', 'Gilda'],
   ['Gilda - Slack - Microsoft Edge', 'msedge', 'Gilda - Slack'],
   ['(7) WhatsApp and 2 more pages - Personal - Microsoft Edge', 'msedge', ''],

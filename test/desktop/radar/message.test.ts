@@ -30,6 +30,13 @@ test.each([
   ['vou levar o bolo pr', ['You: vou levar o bolo pra Ana', 'You: vou levar o bolo pra Bia'], 'vou levar o bolo pra Ana'],
   ['vou mandar o relatorio', ['You: Vou mandar o relatório amanhã'], 'Vou mandar o relatório amanhã'],
   ['vou mandar o relatorio', null, 'vou mandar o relatorio'],
+  // whole already, beside an older one that went on
+  [
+    'vou mandar o relatorio',
+    ['You: vou mandar o relatório de vendas sexta', 'You: vou mandar o relatório 10:02'],
+    'vou mandar o relatorio',
+  ],
+  ['vou mandar o relatorio', ['You: vou mandar o relatório sexta', 'You: vou mandar o relatório', 'Teo: ok'], 'vou mandar o relatorio'],
 ])('%s, beside %j → %s', (draft, rows, expected) => {
   expect(complete(draft, rows)).toBe(expected);
 });

@@ -53,6 +53,27 @@ test('turned off while a helper is about to come back, it stays off', async () =
   expect([r.helpers.length, r.radar.running(), r.stopped.models]).toEqual([1, false, 1]);
 });
 
+test('one that ended while the radar was off starts again with it', async () => {
+  const r = aRadar();
+  r.radar.start();
+  r.kept.settings.radar_consent = false;
+  r.helpers[0]!.exit(0);
+  await until(() => exits(r) === 1);
+  r.kept.settings.radar_consent = true;
+  r.radar.start();
+  expect([r.helpers.length, r.radar.running()]).toEqual([2, true]);
+});
+
+test('stopped, it reads nothing more, though the settings could not be told', async () => {
+  const r = aRadar({ pt: { 'te mando hoje': 'Mandar a ata' } });
+  r.radar.start();
+  const reading = r.say('te mando hoje');
+  r.radar.stop();
+  await reading;
+  await r.say('te mando hoje');
+  expect(r.inbox()).toEqual([]);
+});
+
 test('started over for another choice of apps: one helper runs, with the new choice', async () => {
   const r = aRadar();
   r.radar.start();

@@ -32,6 +32,17 @@ function createRoom(running = false) {
   return { ...w, asked };
 }
 
+test('the radar’s notice: "desligar" stops it at once; a choice that can’t be saved is told, and the notice comes again', async () => {
+  const w = createRoom();
+  w.breakNextSave('settings');
+  const refused = { ok: false, error: 'não consegui salvar os ajustes' };
+  expect(await w.ask['radar-aviso-visto']('desligar')).toEqual(refused);
+  expect([w.asked, w.counts, w.settings.readSettingsFile()]).toEqual([['radar off'], {}, {}]);
+  expect(await w.ask['radar-aviso-visto']('desligar')).toEqual({ ok: true });
+  expect([w.asked, w.counts]).toEqual([['radar off', 'radar off', 'forget'], { radar_notice_off: 1 }]);
+  expect(w.settings.readSettingsFile()).toEqual({ radar_aviso_visto: true, radar_consent: false });
+});
+
 test('a fresh install', async () => {
   expect(await createRoom().ask['get-settings']()).toEqual({
     hasKey: false,
