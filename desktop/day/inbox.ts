@@ -1,5 +1,6 @@
 /** Captures wait for the person's decision, and a plan too big for the day waits for their choice. */
 import type { InboxDecision, InboxItem, InboxToken, ReviewCorrections, UndoToken } from '../bridge/records/day.ts';
+import { besidesTheDay } from './deadline.ts';
 import { parkedFromTask } from './parked-items.ts';
 import {
   currentBlock,
@@ -36,8 +37,16 @@ export function decideInbox(day: Day, id: string, decision: InboxDecision, corre
     }
     const now = day.clock();
     const done = decision === 'done';
-    const { capturedAt, ...task } = item;
-    state.tasks.push({ ...task, block: currentBlock(now), done, orderSource: 'model', ...(done && { doneAt: now }) });
+    const { capturedAt, deadlineText, ...task } = item;
+    const words = besidesTheDay(deadlineText);
+    state.tasks.push({
+      ...task,
+      ...(words && { deadlineText: words }),
+      block: currentBlock(now),
+      done,
+      orderSource: 'model',
+      ...(done && { doneAt: now }),
+    });
     normalizeTaskOrder(state.tasks);
     return { ...token, landed: done ? 'done' : 'today', taskId: task.id };
   });

@@ -2,6 +2,7 @@
 import type { ClosedDaySnapshot, DayState, ParkedItem, Task } from '../bridge/records/day.ts';
 import { dayKey } from '../time/day-key.ts';
 import { DAY } from '../time/durations.ts';
+import { besidesTheDay } from './deadline.ts';
 import { parkedFromTask, taskFromParked } from './parked-items.ts';
 import {
   CLOSED_DAYS_KEPT,
@@ -30,6 +31,7 @@ export function carryOver(day: Day, now: number): boolean {
     for (const task of state.tasks.filter(isOwnOpen)) {
       task.rollCount = (task.rollCount ?? 0) + 1;
       task.carried = true;
+      if (task.deadlineText) task.deadlineText = besidesTheDay(task.deadlineText); // "amanhã" was said yesterday
     }
     state.parked.push(...state.choosing.map((task) => parkedFromTask(day, task, WHY.yesterdaysDump)));
     state.choosing = [];

@@ -1,11 +1,14 @@
 /** The two ways between today and the guardadas: a task becomes an item, and an item a task again. */
 import type { InboxItem, ParkedItem, Task } from '../bridge/records/day.ts';
 import { dayKey } from '../time/day-key.ts';
+import { besidesTheDay } from './deadline.ts';
 import { cleanDue, currentBlock, type Day, isTaken, numberOf, oneOf, projectIdOf, TINTS, textOf, URGENCIES, WHY } from './state.ts';
 
 export function parkedFromTask(day: Day, task: Task | InboxItem, why = WHY.byYou): ParkedItem {
   const now = day.clock();
-  const due = cleanDue(task.due, now);
+  const due = cleanDue(task.due || task.wokeFrom, now);
+  const isAhead = due > dayKey(now);
+  const deadlineText = !due || isAhead ? besidesTheDay(task.deadlineText) : ''; // an hour of a day gone by says nothing
   return {
     id: day.ids('pk'),
     text: task.text,
@@ -20,7 +23,8 @@ export function parkedFromTask(day: Day, task: Task | InboxItem, why = WHY.byYou
     importance: numberOf(task.importance, 3),
     urgency: oneOf(task.urgency, URGENCIES) ?? 'settled',
     why,
-    ...(due > dayKey(now) && { due }),
+    ...(isAhead && { due }),
+    ...(deadlineText && { deadlineText }),
     // without it a quick capture would be taken for an old promise once it is back
     ...(task.captureOrigin && { captureOrigin: task.captureOrigin }),
   };
@@ -29,8 +33,9 @@ export function parkedFromTask(day: Day, task: Task | InboxItem, why = WHY.byYou
 /** The task takes back the id that it was parked under, so that its promise stays linked. */
 export function taskFromParked(day: Day, item: ParkedItem, prefix: string) {
   const { state } = day.kept;
-  const { originalTaskId: old, captureOrigin } = item;
+  const { originalTaskId: old, captureOrigin, deadlineText } = item;
   const project = textOf(item.project) || 'Geral';
+  const now = day.clock();
   return {
     id: old && !isTaken(state, old) ? old : day.ids(prefix),
     text: textOf(item.text),
@@ -42,8 +47,10 @@ export function taskFromParked(day: Day, item: ParkedItem, prefix: string) {
     isBigRock: false,
     kind: item.kind || 'admin',
     before: '',
-    block: currentBlock(day.clock()),
+    block: currentBlock(now),
     done: false,
+    ...(item.due && item.due > dayKey(now) && { due: item.due }), // brought back before its day
+    ...(deadlineText && { deadlineText }),
     ...(captureOrigin && { captureOrigin }),
   } satisfies Partial<Task>;
 }

@@ -10,6 +10,7 @@ import type {
   PushbackNote,
   Task,
 } from '../bridge/records/day.ts';
+import { besidesTheDay } from './deadline.ts';
 import { learnedPlace, personalizeDuration } from './learning.ts';
 import { carryOver, hasEnded, wakeScheduled } from './new-day.ts';
 import { parkedFromTask } from './parked-items.ts';
@@ -146,7 +147,7 @@ function keepParked(day: Day, state: DayState, parked: ParkedItem[], fresh: Task
 }
 
 function takeOver(entry: Task | ParkedItem, item: ParkedItem, taskIds: Set<string>) {
-  const { originalTaskId, person, captureOrigin, due } = item;
+  const { originalTaskId, person, captureOrigin, due, deadlineText } = item;
   if ('est_min' in entry) {
     entry.id = item.id;
     if (originalTaskId) entry.originalTaskId = originalTaskId;
@@ -157,6 +158,7 @@ function takeOver(entry: Task | ParkedItem, item: ParkedItem, taskIds: Set<strin
   if (person) entry.person = person;
   if (captureOrigin) entry.captureOrigin = captureOrigin;
   if (due && !entry.due) entry.due = due;
+  if (deadlineText) entry.deadlineText ||= deadlineText;
 }
 
 /** Without an id yet. */
@@ -165,6 +167,7 @@ function planTask(entry: PlannedTask, index: number, total: number, tint: Tint, 
   const before = textOf(entry.before);
   const kind = textOf(entry.kind) || 'deep';
   const importance = numberOf(entry.importance, 3);
+  const deadlineText = besidesTheDay(entry.deadline_text);
   return {
     id: '',
     text: textOf(entry.text),
@@ -183,6 +186,7 @@ function planTask(entry: PlannedTask, index: number, total: number, tint: Tint, 
     reason: kindReason(kind, Boolean(entry.deadline_text || before)),
     reasonText: cleanReason(entry.reason) || cleanReason(entry.deadline_text) || 'no seu tempo',
     done: false,
+    ...(deadlineText && { deadlineText }),
     ...personalizeDuration({ kind, project }, entry.timebox_min, learning),
     orderSource: 'model',
   };
@@ -191,6 +195,7 @@ function planTask(entry: PlannedTask, index: number, total: number, tint: Tint, 
 function planParked(entry: PlanParkedItem, tint: Tint, now: number): ParkedItem {
   const project = textOf(entry.project);
   const kind = textOf(entry.kind) || 'admin';
+  const deadlineText = besidesTheDay(entry.deadline_text);
   return {
     id: '',
     text: textOf(entry.text),
@@ -204,6 +209,7 @@ function planParked(entry: PlanParkedItem, tint: Tint, now: number): ParkedItem 
     urgency: oneOf(entry.urgency, URGENCIES) ?? 'calm',
     why: textOf(entry.why),
     due: cleanDue(entry.due, now),
+    ...(deadlineText && { deadlineText }),
   };
 }
 

@@ -90,6 +90,14 @@ export function prazoDe(item: Task | InboxItem | ParkedItem): string {
   return ('before' in item && ateHora(item.before)) || ('deadlineText' in item && item.deadlineText) || '';
 }
 
+/** The hour of a task in today, with the day where that is another one: "até 9h", "sex, às 10h". */
+export function byWhen({ before, deadlineText = '', due, wokeFrom }: Task): string {
+  const day = due || wokeFrom;
+  const other = day && day !== localDayKey() && dueLabel(day);
+  const hour = ateHora(before) || deadlineText;
+  return other && hour && !hour.includes(other) ? `${other}, ${hour}` : hour;
+}
+
 export function fmtMins(minutes: number): string {
   if (minutes < 1) return tr('agora');
   if (minutes < 60) return `${minutes}m`;

@@ -62,6 +62,15 @@ test('the deadline beside an item: its day, else its hour, else the words it cam
   expect(item({})).toBe('');
 });
 
+test('by when a task of today must be done, with the day where it is another one', () => {
+  const task = (more: object) => day.byWhen(more as Task);
+  expect(task({ before: '18:00', deadlineText: 'às 18h' })).toBe('até 18h');
+  expect(task({ deadlineText: 'às 9h', wokeFrom: '2026-03-10' })).toBe('às 9h');
+  expect(task({ deadlineText: 'às 9h', due: '2026-03-11' })).toBe('amanhã, às 9h');
+  expect(task({ deadlineText: 'amanhã às 9h', due: '2026-03-11' })).toBe('amanhã às 9h');
+  expect(task({ due: '2026-03-11' })).toBe('');
+});
+
 test('minutes, and how near a meeting is', () => {
   expect([-1, 0, 59, 60, 61, 120].map(day.fmtMins)).toEqual(['agora', 'agora', '59m', '1h', '1h 1m', '2h']);
   const bands = [5, 6, 30, 31, 120, 480, 481, null].map(day.mtgBand);

@@ -33,7 +33,7 @@ export interface Task {
   orderSource?: 'model' | 'user';
   captureOrigin?: string;
   due?: string; // "YYYY-MM-DD"
-  deadlineText?: string;
+  deadlineText?: string; // the deadline's own words; in today's list without the day among them
   carried?: boolean; // left open from an earlier day, waits for the morning review
   rollCount?: number;
   snoozedUntil?: number;
@@ -58,6 +58,7 @@ export interface ParkedItem {
   person?: string;
   ownership?: Ownership;
   due?: string; // the day on which it comes back by itself
+  deadlineText?: string; // what else the deadline says: "às 10h"
   captureOrigin?: string;
 }
 
@@ -131,6 +132,7 @@ export interface PlanParkedItem {
   est_min?: number;
   why?: string;
   due?: string;
+  deadline_text?: string; // shown once the item is back; the day among its words is `due`
 }
 /** What the dump reader and the cloud planner answer, and the task store saves. */
 export interface DayPlan {

@@ -139,7 +139,11 @@ function Parked({ parked, scheduled, actions }: ParkedProps) {
       {scheduled.length > 0 && (
         <>
           <h2 className="section-head">{tr('Voltam sozinhas')}</h2>
-          <ul className="section">{scheduled.map((item) => line(item, tr('volta {a}', { a: dueLabel(item.due) })))}</ul>
+          <ul className="section">
+            {scheduled.map((item) =>
+              line(item, tr('volta {a}', { a: [dueLabel(item.due), item.deadlineText].filter(Boolean).join(', ') })),
+            )}
+          </ul>
         </>
       )}
     </>

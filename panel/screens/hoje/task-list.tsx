@@ -2,7 +2,7 @@ import { Fragment, type MouseEvent, useState } from 'react';
 import type { Task } from '../../../desktop/bridge/records/day.ts';
 import type { Commitment } from '../../../desktop/bridge/records/promises.ts';
 import { Icon } from '../../icons/icon.tsx';
-import { ateHora, clockTime, isTooBig } from '../../page/day-texts.ts';
+import { byWhen, clockTime, isTooBig } from '../../page/day-texts.ts';
 import type { Lists } from '../../page/derive.ts';
 import { MOBILE, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
@@ -146,16 +146,16 @@ function TaskRow({ task, label, open, picked, toggle, close, done, focus, adjust
   );
 }
 
-/** One short label at the row's end: the first that has something to say. */
+/** One short label at the row's end: by when, and the first other thing that there is to say. */
 function rowLabel(task: Task, commitment: Commitment | undefined, wakes: number, now: number): string {
-  const time = [ateHora(task.before), task.timebox > 0 && `${task.timebox} min`].filter(Boolean).join(' · ');
-  const label =
+  const when = byWhen(task);
+  const more =
     commitmentLabel(commitment) ||
     (wakes > now && tr('volta às {a}', { a: clockTime(wakes) })) ||
     (task.carried && tr('de ontem')) ||
-    time ||
-    task.project ||
-    '';
+    (task.timebox > 0 && `${task.timebox} min`) ||
+    (!when && task.project);
+  const label = [when, more].filter(Boolean).join(' · ');
   return label.trim().toLowerCase() === 'geral' ? '' : label;
 }
 

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { besidesTheDay } from '../../../desktop/day/deadline.ts';
+import { aDay, DAY, plan } from './a-day.ts';
+
+test.each([
+  ['amanhã às 10h', 'às 10h'],
+  ['na sexta que vem, 9:30', '9:30'],
+  ['às 10h de sábado', 'às 10h'],
+  ['dia 12 de outubro de manhã', 'de manhã'],
+  ['by friday 3pm', '3pm'],
+  ['antes do almoço', 'antes do almoço'],
+  ['até quinta', ''],
+])('beside its day, "%s" says "%s"', (words, rest) => expect(besidesTheDay(words)).toBe(rest));
+
+test('the hour of a later day is there when the day has come, whichever way the task took', () => {
+  const day = aDay();
+  const due = '2026-03-05';
+  day.savePlan(plan(['hoje'], { parked: [{ text: 'dentista', due, deadline_text: 'às 9h' }] }));
+  const about = { due, deadline_text: 'amanhã às 10h' };
+  const [call, bring] = ['ligar', 'levar o bolo'].map((text) => day.addTasksDetailed([{ text, ...about }], { to: 'inbox' })![0]!.id);
+  day.decideInbox(call!, 'park');
+  day.decideInbox(bring!, 'today');
+  expect(day.getParked()).toMatchObject([
+    { text: 'dentista', deadlineText: 'às 9h' },
+    { text: 'ligar', due, deadlineText: 'às 10h' },
+  ]);
+  day.savePlan(plan(['hoje', 'levar o bolo', 'ligar'])); // named again, it keeps its day and hour
+  day.parkTask(call!);
+  day.promoteParked(day.getParked().at(-1)!.id);
+  day.parkTask(call!);
+
+  day.at(DAY);
+  const restarted = day.restart();
+  expect(restarted.getTasks().map(({ text, deadlineText }) => [text, deadlineText])).toEqual([
+    ['hoje', undefined],
+    ['levar o bolo', 'às 10h'],
+    ['dentista', 'às 9h'],
+    ['ligar', 'às 10h'],
+  ]);
+});
