@@ -1,9 +1,17 @@
 // Makes sure that programs which npm can't bring are there: `node scripts/need.mjs chromium Xvfb`.
 import { spawnSync } from 'node:child_process';
-import { accessSync, constants } from 'node:fs';
+import { accessSync, constants, existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-const PACKAGES = { chromium: ['chromium', 'fontconfig', 'fonts-dejavu-core'], Xvfb: ['xvfb'], mcs: ['mono-mcs'] };
+const PACKAGES = {
+  chromium: ['chromium', 'fontconfig', 'fonts-dejavu-core'],
+  Xvfb: ['xvfb'],
+  mcs: ['mono-mcs'],
+  javac: ['default-jdk-headless'],
+  '/usr/share/java/junit4.jar': ['junit4'],
+  '/usr/share/java/hamcrest.jar': ['libhamcrest-java'],
+  '/usr/share/java/json-android.jar': ['libandroid-json-org-java'],
+};
 const OTHER_NAMES = { chromium: ['chromium-browser', 'google-chrome', 'google-chrome-stable'] };
 
 const onPath = (name) =>
@@ -16,7 +24,8 @@ const onPath = (name) =>
     }
   });
 
-const missing = process.argv.slice(2).filter((name) => ![name, ...(OTHER_NAMES[name] ?? [])].some(onPath));
+const isThere = (name) => (name.startsWith('/') ? existsSync(name) : onPath(name));
+const missing = process.argv.slice(2).filter((name) => ![name, ...(OTHER_NAMES[name] ?? [])].some(isThere));
 if (missing.length) {
   const packages = missing.flatMap((name) => PACKAGES[name] ?? [name]);
   const command = `apt-get install -y --no-install-recommends ${packages.join(' ')}`;

@@ -1,7 +1,8 @@
 // What the Android project needs beside the web folder: the local model, and the file that tells speech from silence.
 import { createHash } from 'node:crypto';
-import { copyFileSync, existsSync, mkdirSync, readFileSync, statSync } from 'node:fs';
+import { copyFileSync, existsSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { build } from 'esbuild';
 
 const APP = 'mobile/android/app';
 const ASSETS = `${APP}/src/main/assets`;
@@ -18,14 +19,13 @@ export function checkNotes(root = '.') {
     throw new Error(`falta a nota da versão ${version} em mobile/src/novidades`);
 }
 
-/** The phone's own 8-bit model; the desktop's only when somebody asks for it. Answers the files that were copied. */
-export function copyModel(root = '.', { PEVANTO_MODELO_PC } = process.env) {
-  const own = existsSync(join(root, PHONE_MODEL, MODEL_FILES[0]));
-  if (!own && PEVANTO_MODELO_PC !== '1')
-    throw new Error(`falta o modelo do celular em ${PHONE_MODEL}; para montar com o do PC de propósito: PEVANTO_MODELO_PC=1`);
-  const from = join(root, own ? PHONE_MODEL : 'vendor/osterlo');
-  const missing = MODEL_FILES.find((name) => !existsSync(join(from, name)));
-  if (missing) throw new Error(`falta o modelo: ${join(from, missing)}`);
+/** One that was compressed for the phone, else the one that the desktop ships. Answers the files that were copied. */
+export function copyModel(root = '.') {
+  const from = [PHONE_MODEL, 'vendor/osterlo']
+    .map((folder) => join(root, folder))
+    .find((folder) => existsSync(join(folder, MODEL_FILES[0])));
+  const missing = MODEL_FILES.find((name) => !from || !existsSync(join(from, name)));
+  if (missing) throw new Error(`falta o modelo: ${join(from ?? 'vendor/osterlo', missing)}`);
   const to = join(root, ASSETS, 'osterlo');
   mkdirSync(to, { recursive: true });
   const changed = MODEL_FILES.filter((name) => !isSame(join(from, name), join(to, name)));
@@ -33,11 +33,22 @@ export function copyModel(root = '.', { PEVANTO_MODELO_PC } = process.env) {
   return changed;
 }
 
+/** It comes with the desktop's speech program. Without it silence is read too; answers whether it is there. */
 export function copySpeechFile(root = '.') {
   const found = ['win', 'linux', 'mac'].map((system) => join(root, 'vendor/whisper', system, SPEECH_FILE)).find((file) => existsSync(file));
-  if (!found) throw new Error(`falta ${SPEECH_FILE}: npm run speech`);
+  if (!found) return false;
   mkdirSync(join(root, ASSETS, 'voz'), { recursive: true });
   copyFileSync(found, join(root, ASSETS, 'voz', SPEECH_FILE));
+  return true;
+}
+
+/** The addresses and the speech model's pin that the rest of the project uses. */
+export async function writePublished(root = '.') {
+  const { outputFiles } = await build({ entryPoints: [join(root, 'proxy/lib/addresses.ts')], bundle: true, write: false, format: 'esm' });
+  const { ADDRESSES } = await import(`data:text/javascript,${encodeURIComponent(outputFiles[0].text)}`);
+  const { model } = JSON.parse(readFileSync(join(root, 'desktop/speech/pins.json'), 'utf8'));
+  mkdirSync(join(root, ASSETS), { recursive: true });
+  writeFileSync(join(root, ASSETS, 'publicado.json'), JSON.stringify({ site: ADDRESSES.site, fala: model }));
 }
 
 /** By content: a model that was trained again may have the same size. */

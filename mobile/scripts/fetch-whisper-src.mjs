@@ -2,14 +2,14 @@
 import { execFileSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 
-const VERSION = 'v1.9.2';
-const SOURCE = `https://github.com/ggml-org/whisper.cpp/archive/refs/tags/${VERSION}.tar.gz`;
-/** Of the archive: nothing unchecked is built. */
-const SHA256 = 'a6abd064fcca8b85e794d205abf328c522e9451db43a3eadc178b883b7d0e9cd';
+const PINS = JSON.parse(readFileSync(new URL('../../desktop/speech/pins.json', import.meta.url), 'utf8'));
+const VERSION = basename(PINS.release);
+const SOURCE = PINS.release.replace('releases/download', 'archive/refs/tags').concat('.tar.gz');
 
-export async function fetchWhisperSource({ root = '.', sha256 = SHA256, get = fetch } = {}) {
+/** Nothing unchecked is built: the archive is pinned beside the other speech files. */
+export async function fetchWhisperSource({ root = '.', sha256 = PINS.source.sha256, get = fetch } = {}) {
   const vendor = join(root, 'mobile/vendor');
   const folder = join(vendor, 'whisper.cpp');
   const marker = join(folder, '.versao');

@@ -26,21 +26,21 @@ test('a version of the app needs its release note', () => {
   checkNotes(root);
 });
 
-test("the phone's own model goes into the app, the desktop's only when it is asked for; only what changed is copied", () => {
+test("a model of the phone's own goes into the app, else the desktop's; only what changed is copied", () => {
+  expect(() => copyModel(root)).toThrow('osterlo.onnx');
   for (const name of FILES) put(`vendor/osterlo/${name}`, 'pc');
-  expect(() => copyModel(root, {})).toThrow('PEVANTO_MODELO_PC=1');
-  expect(copyModel(root, { PEVANTO_MODELO_PC: '1' })).toEqual(FILES);
+  expect(copyModel(root)).toEqual(FILES);
   for (const name of FILES) put(`mobile/vendor/osterlo-int8/${name}`, name === 'osterlo.onnx' ? '8b' : 'pc'); // of the same size
-  expect(copyModel(root, {})).toEqual(['osterlo.onnx']);
-  expect(copyModel(root, {})).toEqual([]);
+  expect(copyModel(root)).toEqual(['osterlo.onnx']);
+  expect(copyModel(root)).toEqual([]);
   rmSync(join(root, 'mobile/vendor/osterlo-int8/verbos.json'));
-  expect(() => copyModel(root, {})).toThrow('verbos.json');
+  expect(() => copyModel(root)).toThrow('verbos.json');
 });
 
 test('the speech file comes from whichever system has it', () => {
-  expect(() => copySpeechFile(root)).toThrow('falta ggml-silero');
+  expect(copySpeechFile(root)).toBe(false);
   put('vendor/whisper/linux/ggml-silero-v6.2.0.bin', 'vad');
-  copySpeechFile(root);
+  expect(copySpeechFile(root)).toBe(true);
   expect(readFileSync(join(root, 'mobile/android/app/src/main/assets/voz/ggml-silero-v6.2.0.bin'), 'utf8')).toBe('vad');
 });
 

@@ -1,0 +1,118 @@
+package app.pevanto;
+
+import android.accessibilityservice.AccessibilityService;
+import android.provider.Settings;
+import android.view.accessibility.AccessibilityEvent;
+import android.view.accessibility.AccessibilityWindowInfo;
+import app.pevanto.files.Kept;
+import app.pevanto.focus.FocusWatch;
+import app.pevanto.pet.FloatingPet;
+import app.pevanto.pet.PetWidget;
+import app.pevanto.radar.Radar;
+import org.json.JSONException;
+import org.json.JSONObject;
+
+/**
+ * Android's Accessibility service. It does nothing before the person agreed to what it sees: of the chat and mail apps the
+ * message that is sent, of any other app only that it is in front and is being touched.
+ */
+public class SeeingService extends AccessibilityService {
+    private static SeeingService running;
+
+    private Kept kept;
+    private Radar radar;
+    private FocusWatch focus;
+    private FloatingPet pet;
+
+    /** Null while it is off in Android. */
+    static SeeingService running() {
+        return running;
+    }
+
+    @Override
+    protected void onServiceConnected() {
+        kept = Kept.of(this);
+        radar = new Radar(this, this::getRootInActiveWindow, () -> PevantoPlugin.tell("promessas", null));
+        focus = new FocusWatch(kept.choices, kept.counts, kept.shown::open);
+        pet = new FloatingPet(this, kept, (question) -> PevantoPlugin.tell("foco", question));
+        running = this;
+        kept.counts.add("a11y_connected");
+        pet.refresh();
+        PetWidget.refresh(this);
+    }
+
+    @Override
+    public void onAccessibilityEvent(AccessibilityEvent event) {
+        if (running == null || event.getPackageName() == null || !kept.choices.agreed()) return;
+        String app = event.getPackageName().toString();
+        boolean radarOn = kept.choices.radarOn();
+        switch (event.getEventType()) {
+            case AccessibilityEvent.TYPE_WINDOW_STATE_CHANGED:
+                cameToFront(app, String.valueOf(event.getClassName()));
+                return;
+            case AccessibilityEvent.TYPE_WINDOWS_CHANGED:
+                pet.setTyping(keyboardShows());
+                return;
+            case AccessibilityEvent.TYPE_VIEW_TEXT_CHANGED:
+                if (radarOn) radar.typed(app, event);
+                break;
+            case AccessibilityEvent.TYPE_VIEW_CLICKED:
+                if (radarOn) radar.pressed(app, event);
+                break;
+            default:
+        }
+        askWhetherMeant(app);
+    }
+
+    @Override
+    public void onInterrupt() {}
+
+    @Override
+    public void onDestroy() {
+        running = null;
+        if (radar != null) {
+            radar.end();
+            pet.remove();
+            PetWidget.refresh(this);
+        }
+        super.onDestroy();
+    }
+
+    void refreshPet() {
+        pet.refresh();
+    }
+
+    void answerFocus(String decision) {
+        focus.answered(decision, System.currentTimeMillis());
+    }
+
+    void setFocusSession(boolean active) {
+        focus.setSession(active);
+    }
+
+    /** Notifications, keyboards and our own pet lie over an app, which stays in front. */
+    private void cameToFront(String app, String window) {
+        boolean isHome = window.equals(MainActivity.class.getName());
+        String keyboard = Settings.Secure.getString(getContentResolver(), Settings.Secure.DEFAULT_INPUT_METHOD);
+        boolean isOver = app.equals("com.android.systemui") || String.valueOf(keyboard).startsWith(app + "/");
+        if (isOver || (app.equals(getPackageName()) && !isHome)) return;
+        focus.cameToFront(app);
+        pet.setAtHome(isHome);
+    }
+
+    private boolean keyboardShows() {
+        for (AccessibilityWindowInfo window : getWindows()) {
+            if (window.getType() == AccessibilityWindowInfo.TYPE_INPUT_METHOD) return true;
+        }
+        return false;
+    }
+
+    private void askWhetherMeant(String app) {
+        try {
+            JSONObject question = focus.touched(app, System.currentTimeMillis());
+            if (question != null) pet.ask(question);
+        } catch (JSONException e) {
+            throw new IllegalStateException(e);
+        }
+    }
+}

@@ -1,0 +1,149 @@
+package app.pevanto.pet;
+
+import android.accessibilityservice.AccessibilityService;
+import android.content.Context;
+import android.content.Intent;
+import android.content.res.Resources;
+import android.graphics.Bitmap;
+import android.graphics.BitmapFactory;
+import android.graphics.PixelFormat;
+import android.os.Handler;
+import android.os.Looper;
+import android.view.Gravity;
+import android.view.LayoutInflater;
+import android.view.View;
+import android.view.WindowManager;
+import android.widget.ImageView;
+import android.widget.TextView;
+import app.pevanto.R;
+import app.pevanto.files.Kept;
+import java.util.function.Consumer;
+import org.json.JSONObject;
+
+/** The pet above the other apps. It steps aside while somebody types, and comes by itself only to ask about a distraction. */
+public final class FloatingPet implements PetTouch.Pet {
+    private static final long HIDDEN_MS = 60 * 60_000;
+    private static final long QUESTION_MS = 20_000;
+
+    private final Context context;
+    private final Kept kept;
+    private final Consumer<JSONObject> onQuestion; // the person wants to answer it
+    private final WindowManager windows;
+    private final Handler main = new Handler(Looper.getMainLooper());
+    private final WindowManager.LayoutParams place = new WindowManager.LayoutParams(
+        WindowManager.LayoutParams.WRAP_CONTENT,
+        WindowManager.LayoutParams.WRAP_CONTENT,
+        WindowManager.LayoutParams.TYPE_ACCESSIBILITY_OVERLAY,
+        WindowManager.LayoutParams.FLAG_NOT_FOCUSABLE,
+        PixelFormat.TRANSLUCENT
+    );
+    private final Runnable unanswered = this::forgetQuestion;
+    private View pet; // null while it isn't on the screen
+    private JSONObject question;
+    private boolean isTyping;
+    private boolean isAtHome;
+
+    public FloatingPet(AccessibilityService service, Kept kept, Consumer<JSONObject> onQuestion) {
+        context = service;
+        this.kept = kept;
+        this.onQuestion = onQuestion;
+        windows = (WindowManager) service.getSystemService(Context.WINDOW_SERVICE);
+        place.gravity = Gravity.TOP | Gravity.START;
+        place.x = kept.shown.x();
+        place.y = kept.shown.y();
+    }
+
+    public void setTyping(boolean typing) {
+        if (typing == isTyping) return;
+        isTyping = typing;
+        refresh();
+    }
+
+    /** The app itself is in front, where the page draws the pet. */
+    public void setAtHome(boolean atHome) {
+        if (atHome == isAtHome && pet != null) return;
+        isAtHome = atHome;
+        refresh();
+    }
+
+    /** "YouTube · 30 min": a press opens the app, which asks the rest. */
+    public void ask(JSONObject asked) {
+        question = asked;
+        main.removeCallbacks(unanswered);
+        main.postDelayed(unanswered, QUESTION_MS);
+        refresh();
+    }
+
+    public void refresh() {
+        main.post(() -> {
+            boolean isWanted = question != null || (kept.shown.isFloating() && !kept.shown.isHidden(System.currentTimeMillis()));
+            if (!isWanted || isTyping || isAtHome) remove();
+            else show();
+        });
+    }
+
+    public void remove() {
+        if (pet != null) windows.removeView(pet);
+        pet = null;
+    }
+
+    @Override
+    public void pressed() {
+        kept.counts.add("bubble_tapped");
+        Intent open = Opening.at(context, "hoje");
+        if (question != null) {
+            main.removeCallbacks(unanswered);
+            onQuestion.accept(question);
+            question = null;
+        }
+        context.startActivity(open);
+    }
+
+    @Override
+    public void moved(int x, int y) {
+        place.x = x;
+        place.y = y;
+        windows.updateViewLayout(pet, place);
+    }
+
+    @Override
+    public void dropped() {
+        kept.counts.add("bubble_moved");
+        kept.shown.setPlace(place.x, place.y);
+    }
+
+    @Override
+    public void held() {
+        kept.counts.add("bubble_hidden");
+        kept.shown.hideUntil(System.currentTimeMillis() + HIDDEN_MS);
+        main.postDelayed(this::refresh, HIDDEN_MS);
+        question = null;
+        refresh();
+    }
+
+    private void forgetQuestion() {
+        kept.counts.add("focus_ignored");
+        question = null;
+        refresh();
+    }
+
+    private void show() {
+        if (pet == null) {
+            pet = LayoutInflater.from(context).inflate(R.layout.floating_pet, null);
+            pet.setOnTouchListener(new PetTouch(this, place));
+            windows.addView(pet, place);
+        }
+        Bitmap picture = BitmapFactory.decodeFile(kept.shown.picture.getPath());
+        if (picture != null) ((ImageView) pet.findViewById(R.id.pet)).setImageBitmap(picture);
+        int waiting = kept.shown.waiting();
+        write(R.id.waiting, waiting == 0 ? "" : String.valueOf(waiting));
+        Resources texts = Texts.in(context).getResources();
+        write(R.id.question, question == null ? "" : texts.getString(R.string.was_it_meant, question.optString("label"), question.optInt("minutes")));
+    }
+
+    private void write(int part, String text) {
+        TextView view = pet.findViewById(part);
+        view.setText(text);
+        view.setVisibility(text.isEmpty() ? View.GONE : View.VISIBLE);
+    }
+}
