@@ -8,7 +8,7 @@ import java.util.regex.Pattern;
 /** A mail while it is written. It leaves the screen when it is sent, so the press on "Enviar" tells. */
 public final class MailDraft {
     private static final Pattern NO_BODY = Pattern.compile(
-        "subject|assunto|search|pesquis|busca|recipient|destinat|^(?:to|cc|bcc|para|cco|from|de)\\b|:id/(?:to|cc|bcc|peoplekit\\w*)$",
+        "subject|assunto|search|pesquis|busca|recipient|destinat|^(?:to|cc|bcc|para|cco|from|de)\\b|:id/(?:to|cc|bcc|peoplekit\\w*)\\b",
         Pattern.CASE_INSENSITIVE
     );
     private static final Pattern SEND = Pattern.compile("^(?:enviar|send)(?: e-?mail| mensagem| message| agora| now)?$|:id/(?:send|menu_send)$", Pattern.CASE_INSENSITIVE);

@@ -5,6 +5,7 @@ import app.pevanto.files.Assets;
 import app.pevanto.files.SafeFile;
 import java.io.File;
 import java.io.IOException;
+import java.nio.charset.StandardCharsets;
 import java.nio.file.Files;
 import org.json.JSONException;
 import org.json.JSONObject;
@@ -25,11 +26,11 @@ public final class Transcriber {
         float[] samples = Wav.samples(Files.readAllBytes(new File(request.getString("gravacao")).toPath()));
         if (samples == null) return refusal("formato");
         int threads = Math.min(6, Math.max(2, Runtime.getRuntime().availableProcessors() - 2));
-        String text = Whisper.transcribe(request.getString("modelo"), activityModel(context), samples, request.getString("idioma"), threads);
+        byte[] text = Whisper.transcribe(request.getString("modelo"), activityModel(context), samples, request.getString("idioma"), threads);
         if (text == null) return refusal("saida");
         return new JSONObject()
             .put("ok", true)
-            .put("text", text)
+            .put("text", new String(text, StandardCharsets.UTF_8))
             .put("audioSeconds", Math.round(samples.length * 2.0 / Wav.BYTES_PER_SECOND))
             .put("tookMs", (System.nanoTime() - started) / 1_000_000);
     }

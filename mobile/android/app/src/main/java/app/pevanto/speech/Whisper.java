@@ -8,6 +8,6 @@ final class Whisper {
 
     private Whisper() {}
 
-    /** What was said, one segment a line; null when the engine failed. `activity` may be "". */
-    static native String transcribe(String model, String activity, float[] samples, String language, int threads);
+    /** What was said as UTF-8, one segment a line; null when the engine failed. `activity` may be "". */
+    static native byte[] transcribe(String model, String activity, float[] samples, String language, int threads);
 }
