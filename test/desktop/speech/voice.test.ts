@@ -79,6 +79,9 @@ describe('the model', () => {
 });
 
 describe('a recording', () => {
+  beforeEach(() => {
+    vi.stubEnv('TMPDIR', folder); // another run may be leaving its own at the moment
+  });
   const wav = (seconds: number) => {
     const bytes = Buffer.alloc(44 + seconds * 32_000);
     bytes.write('RIFF');
@@ -114,7 +117,7 @@ describe('a recording', () => {
   ])('the program does «%s»', async (script, reason, error) => {
     ready();
     program(script);
-    const voice = create({ limitMs: () => 300 });
+    const voice = create({ limitMs: () => (reason === 'saida-tempo' ? 300 : 20_000) });
     const first = voice.transcribe(wav(1));
     expect(await voice.transcribe(wav(1))).toMatchObject({ reason: 'ocupado' });
     expect(voice.removeModel()).toBe(false);

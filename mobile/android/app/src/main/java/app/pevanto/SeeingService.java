@@ -43,8 +43,8 @@ public class SeeingService extends AccessibilityService {
 
     @Override
     public void onAccessibilityEvent(AccessibilityEvent event) {
-        if (running == null || event.getPackageName() == null || !kept.choices.agreed()) return;
-        String app = event.getPackageName().toString();
+        if (running == null || !kept.choices.agreed()) return;
+        String app = String.valueOf(event.getPackageName());
         boolean radarOn = kept.choices.radarOn();
         switch (event.getEventType()) {
             case AccessibilityEvent.TYPE_WINDOW_STATE_CHANGED:

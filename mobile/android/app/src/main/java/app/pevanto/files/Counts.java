@@ -3,19 +3,24 @@ package app.pevanto.files;
 import java.io.File;
 import java.io.IOException;
 import java.time.LocalDate;
+import java.util.concurrent.ExecutorService;
+import java.util.concurrent.Executors;
 import org.json.JSONException;
 import org.json.JSONObject;
 
 /** What this side counts, by day, until the page takes it over. Each count is handed over once. */
 public final class Counts {
+    private final ExecutorService disk = Executors.newSingleThreadExecutor();
     private final File file;
 
     public Counts(File file) {
         this.file = file;
     }
 
+    /** Returns at once: it is asked for while somebody types. */
     public void add(String name) {
-        add(name, LocalDate.now());
+        LocalDate today = LocalDate.now();
+        disk.execute(() -> add(name, today));
     }
 
     synchronized void add(String name, LocalDate day) {

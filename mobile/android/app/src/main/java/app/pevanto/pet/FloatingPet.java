@@ -5,7 +5,6 @@ import android.content.Context;
 import android.content.Intent;
 import android.content.res.Resources;
 import android.graphics.Bitmap;
-import android.graphics.BitmapFactory;
 import android.graphics.PixelFormat;
 import android.os.Handler;
 import android.os.Looper;
@@ -61,7 +60,7 @@ public final class FloatingPet implements PetTouch.Pet {
 
     /** The app itself is in front, where the page draws the pet. */
     public void setAtHome(boolean atHome) {
-        if (atHome == isAtHome && pet != null) return;
+        if (atHome == isAtHome) return;
         isAtHome = atHome;
         refresh();
     }
@@ -103,7 +102,7 @@ public final class FloatingPet implements PetTouch.Pet {
     public void moved(int x, int y) {
         place.x = x;
         place.y = y;
-        windows.updateViewLayout(pet, place);
+        if (pet != null) windows.updateViewLayout(pet, place);
     }
 
     @Override
@@ -133,7 +132,7 @@ public final class FloatingPet implements PetTouch.Pet {
             pet.setOnTouchListener(new PetTouch(this, place));
             windows.addView(pet, place);
         }
-        Bitmap picture = BitmapFactory.decodeFile(kept.shown.picture.getPath());
+        Bitmap picture = PetPicture.read(kept.shown.picture);
         if (picture != null) ((ImageView) pet.findViewById(R.id.pet)).setImageBitmap(picture);
         int waiting = kept.shown.waiting();
         write(R.id.waiting, waiting == 0 ? "" : String.valueOf(waiting));

@@ -6,7 +6,6 @@ import android.content.ComponentName;
 import android.content.Context;
 import android.content.res.Resources;
 import android.graphics.Bitmap;
-import android.graphics.BitmapFactory;
 import android.view.View;
 import android.widget.RemoteViews;
 import app.pevanto.R;
@@ -41,7 +40,7 @@ public class PetWidget extends AppWidgetProvider {
     }
 
     public static void refresh(Context context) {
-        AppWidgetManager.getInstance(context).updateAppWidget(name(context), view(context));
+        if (isPlaced(context)) AppWidgetManager.getInstance(context).updateAppWidget(name(context), view(context));
     }
 
     private static ComponentName name(Context context) {
@@ -52,7 +51,7 @@ public class PetWidget extends AppWidgetProvider {
         Shown shown = Kept.of(context).shown;
         Resources texts = Texts.in(context).getResources();
         RemoteViews view = new RemoteViews(context.getPackageName(), R.layout.widget);
-        Bitmap picture = BitmapFactory.decodeFile(shown.picture.getPath());
+        Bitmap picture = PetPicture.read(shown.picture);
         if (picture != null) view.setImageViewBitmap(R.id.pet, picture);
         view.setTextViewText(R.id.open, shown.open() == 0 ? texts.getString(R.string.none_open) : texts.getQuantityString(R.plurals.open, shown.open(), shown.open()));
         show(view, R.id.tasks, shown.tasks());

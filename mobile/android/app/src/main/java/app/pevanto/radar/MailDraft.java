@@ -7,10 +7,6 @@ import java.util.regex.Pattern;
 
 /** A mail while it is written. It leaves the screen when it is sent, so the press on "Enviar" tells. */
 public final class MailDraft {
-    private static final Pattern NO_BODY = Pattern.compile(
-        "subject|assunto|search|pesquis|busca|recipient|destinat|^(?:to|cc|bcc|para|cco|from|de)\\b|:id/(?:to|cc|bcc|peoplekit\\w*)\\b",
-        Pattern.CASE_INSENSITIVE
-    );
     private static final Pattern SEND = Pattern.compile("^(?:enviar|send)(?: e-?mail| mensagem| message| agora| now)?$|:id/(?:send|menu_send)$", Pattern.CASE_INSENSITIVE);
     /** Where the answered mail or the signature begins. */
     private static final Pattern END = Pattern.compile(
@@ -20,9 +16,8 @@ public final class MailDraft {
 
     private final Map<String, String> boxes = new LinkedHashMap<>();
 
-    /** `name` is what the box is called on the screen or by its app. */
-    public void typed(String name, String text) {
-        if (!NO_BODY.matcher(name).find()) boxes.put(name, text);
+    public void typed(String id, String hint, String text) {
+        if (MessageBox.is(id, hint)) boxes.put(id + " " + hint, text);
     }
 
     /** What was written, when the pressed control sends it; else "". */

@@ -34,11 +34,13 @@ public final class Radar {
         if (event.isPassword() || !(ChatApps.isChat(app) || ChatApps.isMail(app))) return;
         AccessibilityNodeInfo box = event.getSource();
         if (box == null || box.isPassword()) return;
+        SeenNode seen = new SeenNode(box);
+        String hint = SeenNode.textOf(box.getHintText());
         if (ChatApps.isMail(app)) {
-            SeenNode seen = new SeenNode(box);
-            mail.typed(seen.id() + " " + SeenNode.textOf(box.getHintText()), seen.text());
+            mail.typed(seen.id(), hint, seen.text());
             return;
         }
+        if (!MessageBox.is(seen.id(), hint)) return;
         String before = SeenNode.textOf(event.getBeforeText());
         if (event.getAddedCount() > 0 || event.getRemovedCount() < before.length()) return;
         if (before.codePoints().filter(Character::isLetter).count() >= FEWEST_LETTERS) look(app, before.trim(), 0);

@@ -1,16 +1,18 @@
 package app.pevanto.radar;
 
 import static org.junit.Assert.assertEquals;
+import static org.junit.Assert.assertFalse;
+import static org.junit.Assert.assertTrue;
 
 import org.junit.Test;
 
 public class MailDraftTest {
     private static String sent(String typed, String pressed) {
         MailDraft mail = new MailDraft();
-        mail.typed("com.google.android.gm:id/to ", "gilda@example.com, tadeu@example.com, e muita gente mais que não é o texto");
-        mail.typed("com.google.android.gm:id/subject Assunto", "O relatório que eu tinha prometido na semana passada e ainda não mandei");
-        mail.typed(" Escrever e-mail", typed.substring(0, typed.length() / 2));
-        mail.typed(" Escrever e-mail", typed);
+        mail.typed("com.google.android.gm:id/to", "", "gilda@example.com, tadeu@example.com, e muita gente mais que não é o texto");
+        mail.typed("com.google.android.gm:id/subject", "Assunto", "O relatório que eu tinha prometido na semana passada e ainda não mandei");
+        mail.typed("", "Escrever e-mail", typed.substring(0, typed.length() / 2));
+        mail.typed("", "Escrever e-mail", typed);
         return mail.pressed(pressed);
     }
 
@@ -34,9 +36,17 @@ public class MailDraftTest {
     }
 
     @Test
+    public void onlyMessageBoxesAreRead() {
+        for (String hint : new String[] { "Mensagem", "Digite uma mensagem", "Conversar com @gilda", "Aa", "", "Message", "Escrever e-mail" })
+            assertTrue(hint, MessageBox.is("com.whatsapp:id/entry", hint));
+        for (String hint : new String[] { "Pesquisar…", "Search in emails", "Buscar", "Assunto", "Para", "Cc" }) assertFalse(hint, MessageBox.is("", hint));
+        assertFalse(MessageBox.is("com.whatsapp:id/search_src_text", ""));
+    }
+
+    @Test
     public void aSentMailIsForgotten() {
         MailDraft mail = new MailDraft();
-        mail.typed("", "Mando amanhã");
+        mail.typed("", "", "Mando amanhã");
         assertEquals("Mando amanhã", mail.pressed("Enviar"));
         assertEquals("", mail.pressed("Enviar"));
     }
