@@ -104,7 +104,7 @@ describe('a recording', () => {
     const [cwd, ...args] = readFileSync(join(folder, 'args'), 'utf8').trim().split('\n');
     expect(cwd).toBe(join(folder, 'voz'));
     expect(args.join(' ')).toMatch(
-      /^-m small\.bin -f \S+\/fala\.wav -l pt -t 4 -nt -np -otxt -of \S+\/texto --vad -vm .*\/ggml-silero-v6\.2\.0\.bin$/,
+      /^-m small\.bin -f .+\/fala\.wav -l pt -t 4 -nt -np -otxt -of .+\/texto --vad -vm .*\/ggml-silero-v6\.2\.0\.bin$/,
     );
     expect(leftovers()).toEqual([]);
   });
