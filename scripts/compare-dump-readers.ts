@@ -1,9 +1,9 @@
 // What the model and the rules alone make of Portuguese brain dumps:
 // `node scripts/run.mjs scripts/compare-dump-readers.ts FILE`, with an empty line between two dumps.
 import { readFileSync } from 'node:fs';
-import { despejar } from '../desktop/osterlo/despejo/despejo.ts';
 import { criarDespejoNeural, type DumpResult } from '../desktop/osterlo/despejo/despejo-neural.ts';
 import { ARQUIVOS, criarLeitor, lerJson } from '../desktop/osterlo/leitor.ts';
+import { despejar } from './regua/despejo-regras.ts';
 
 const [file] = process.argv.slice(2);
 if (!file) throw new Error('Name a file of dumps');

@@ -9,7 +9,7 @@ import { comDestino, lerMensagem, linguaDaMensagem } from '../../desktop/osterlo
 import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
 import { montarTarefa } from '../../desktop/osterlo/montagem.ts';
 import { montarTarefa as montarTarefaEn } from '../../desktop/osterlo/montagem-en.ts';
-import { acharTempo } from '../../desktop/osterlo/portugues/prazos.ts';
+import { acharTempo } from '../../desktop/osterlo/portugues/duracoes.ts';
 import { criarOsterlo, type ModelProcess } from '../../desktop/osterlo/processo.ts';
 import { nodeProcess } from '../../desktop/osterlo/processo-node.ts';
 import { runtimePadrao } from '../../desktop/osterlo/sessao.ts';
@@ -187,7 +187,7 @@ const day = new Date();
 const RULES: Record<string, (t: string) => unknown> = {
   ...Object.fromEntries(
     Object.entries({ pt: PORTUGUES, en: INGLES }).flatMap(([lang, set]) => [
-      [`${lang} acharPrazo`, (t: string) => set.acharPrazo(t)],
+      [`${lang} acharQuandos`, (t: string) => set.acharQuandos(t)],
       [`${lang} dataDoPrazo`, (t: string) => set.dataDoPrazo(t, day)],
       [`${lang} minutos`, (t: string) => set.minutos(t)],
       [`${lang} ehRelogio`, (t: string) => set.ehRelogio(t)],

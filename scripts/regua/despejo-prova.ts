@@ -3,10 +3,10 @@
 import { writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { APP_DIR } from '../../desktop/files/paths.ts';
-import { despejar } from '../../desktop/osterlo/despejo/despejo.ts';
 import { criarDespejoNeural, type DumpResult } from '../../desktop/osterlo/despejo/despejo-neural.ts';
 import { ARQUIVOS, criarLeitor, lerJson } from '../../desktop/osterlo/leitor.ts';
 import { osterloDir } from '../../desktop/osterlo/local-model.ts';
+import { despejar } from './despejo-regras.ts';
 import { DIA_DE_REFERENCIA, type DumpProofCase, lerDespejos } from './despejos.ts';
 import { type DumpTotals, novosTotais, pontuar } from './nota-do-despejo.ts';
 

@@ -2,7 +2,7 @@
 import type { DumpResult } from '../../desktop/osterlo/despejo/despejo-neural.ts';
 import { horaDoPrazo } from '../../desktop/osterlo/despejo/hora.ts';
 import { planoDoDespejo } from '../../desktop/osterlo/despejo/plano-local.ts';
-import { iso } from '../../desktop/osterlo/portugues/prazos.ts';
+import { iso } from '../../desktop/osterlo/quando/calendario.ts';
 import { DIA_DE_REFERENCIA, type DumpProofCase, dobrar, type KeyList, type Quando } from './despejos.ts';
 
 export const novosTotais = () => ({

@@ -1,5 +1,5 @@
 /** The English arithmetic of a brain dump and of a task's deadline. */
 export { acharTempo, minutos } from '../ingles/duracoes.ts';
-export { acharPrazo, dataDoPrazo, RELOGIO } from '../ingles/prazos.ts';
+export { acharPrazo, acharQuandos, dataDoPrazo, RELOGIO } from '../ingles/prazos.ts';
 export { comoTarefa, soFuncional } from '../ingles/tarefa.ts';
-export { iso } from '../portugues/prazos.ts';
+export { iso } from '../quando/calendario.ts';

@@ -1,8 +1,7 @@
 /** Reads a brain dump: the model marks tasks, deadlines and durations, the rules only do the arithmetic and tidy the text. */
 import { join } from 'node:path';
 import { CABECA, lerJson } from '../leitor.ts';
-import { aparar, maiuscula, semAcento } from '../palavras.ts';
-import { iso } from '../portugues/prazos.ts';
+import { semAcento } from '../palavras.ts';
 import { abrirModelo, entradas, linhas, type ModelSession, maior, type Runtime, runtimePadrao } from '../sessao.ts';
 import { carregarTokenizador, type Trecho } from '../tokenizer.ts';
 import { formaDe } from '../verbos.ts';
@@ -10,8 +9,9 @@ import { comDuvidosos, quaseTarefa } from './duvidas.ts';
 import { completar, separarMinhas } from './emendas.ts';
 import { _janelas, metades } from './janelas.ts';
 import { INGLES, PORTUGUES } from './lingua.ts';
+import { montarDespejo } from './montar-despejo.ts';
 import { darPrazos } from './prazos-do-despejo.ts';
-import { _trechos, juntar, type Marcado, porPalavra } from './trechos.ts';
+import { _trechos, juntar, type Marcado, porPalavra, semPontas } from './trechos.ts';
 
 export { _janelas } from './janelas.ts';
 export { _trechos, type DumpSpan } from './trechos.ts';
@@ -41,7 +41,6 @@ interface DumpReaderOptions {
   sessao?: ModelSession; // stays its owner's
 }
 
-const FEITA = /\[x\]\s*$/i; // "[x] pagar o IPVA"
 const CABEM = 192;
 interface Cabeca {
   tags: string[];
@@ -86,30 +85,16 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
     async despejar(dito, { hoje = new Date() } = {}) {
       const texto = String(dito ?? '');
       const dia = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate());
-      const pecas: Marcado[][] = []; //T
+      const pecas: Marcado[][] = [];
       for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(texto, janela)));
-      const marcados = pecas.flatMap((janela) => _trechos(texto, porPalavra(texto, janela, ehVerbo))).sort((a, b) => a.ini - b.ini);
+      const marcados = pecas
+        .flatMap((janela) => _trechos(texto, porPalavra(texto, janela, ehVerbo)))
+        .flatMap((t) => semPontas(texto, t))
+        .sort((a, b) => a.ini - b.ini);
       const lidos = duvida === undefined ? marcados : comDuvidosos(texto, pecas.flat(), marcados, duvida, infinitivo);
       const trechos = completar(texto, separarMinhas(texto, juntar(texto, lidos)), lingua);
       darPrazos(texto, trechos, lingua, dia);
-
-      const r: DumpResult = { hoje: [], guardadas: [], ignorados: [] };
-      const dadas = new Set<string>();
-      for (const t of trechos) {
-        const cru = texto.slice(t.ini, t.fim);
-        if (FEITA.test(texto.slice(Math.max(0, t.ini - 5), t.ini))) continue;
-        if (!t.tarefa || !/\p{L}{2}/u.test(cru) || lingua.soFuncional(cru)) continue;
-        const text = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?]/)) : lingua.comoTarefa(cru, verbos);
-        if (dadas.has(semAcento(text))) continue;
-        dadas.add(semAcento(text));
-        const prazo = t.prazo ?? '';
-        const { due, ateh } = prazo ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
-        if (t.tipo === 'OUTRA')
-          r.guardadas.push({ text: prazo && !cru.includes(prazo) ? `${text} (${prazo})` : text, por: 'outra pessoa', due: '' });
-        else if (t.tipo === 'DATA' && due > iso(dia) && !ateh) r.guardadas.push({ text, por: 'data', due, prazo });
-        else r.hoje.push({ text, prazo, due, timebox_min: t.tempo ? lingua.minutos(t.tempo) : 0, importance: 3, fonte: 'neural' });
-      }
-      return r;
+      return montarDespejo(texto, trechos, lingua, verbos, dia);
     },
     async fechar() {
       if (!opcoes.sessao) await sessao.release?.();

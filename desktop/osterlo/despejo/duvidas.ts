@@ -52,7 +52,8 @@ export function comDuvidosos(
     const [ini, fim] = [soltas[0]!.ini, soltas.at(-1)!.fim];
     const media = soltas.reduce((soma, p) => soma + p.duvida!, 0) / soltas.length;
     const [primeira = ''] = /^\p{L}+(?=\s+\p{L})/u.exec(texto.slice(ini, fim)) ?? [];
-    if (media < limite - (marcados.length ? COM_PRAZO : 0) && !infinitivo(primeira)) continue;
+    const rotulo = texto.charAt(oracao.fim) === ':'; // "Theo: dentista"
+    if ((rotulo || media < limite - (marcados.length ? COM_PRAZO : 0)) && !infinitivo(primeira)) continue;
     lista.push({ tipo: marcados.length ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: true });
   }
   return lista.sort((a, b) => a.ini - b.ini);

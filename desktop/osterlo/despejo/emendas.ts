@@ -1,17 +1,8 @@
-/** Completes what the model cut short, so that no word of a deadline or a duration is lost. */
+/** Mends what the model marked by what the rules know of days and hours, so that no word of them is lost. */
+import type { Achado } from '../quando/frases.ts';
 import { ehEspera } from './hora.ts';
 import type { Lingua } from './lingua.ts';
 import type { DumpSpan } from './trechos.ts';
-
-const PERTO = 60; // no deadline is longer
-/** "[2 hours]" after "in" tells when, not how long. */
-const ESPERA_ANTES = /(?<![\p{L}\p{N}])(?:in|within|daqui(?:\s+a)?|dentro de|em)\s+(?:\p{L}+\s+){0,2}$/iu;
-/** "[duas horas] e meia" */
-const RESTO_DO_TEMPO = /^\s+(?:e|and)\s+(?:meia|a half|\d{1,2}\s*min\p{L}*)(?!\p{L})/iu;
-/** 8 "[da noite]", 8 "[tonight]" */
-const PARTE_DO_DIA = /^(?:da (?:manh|tarde|noite)|tonight|in the (?:morning|afternoon|evening))/i;
-const HORA_ANTES = /(?<![^\s(,])\d{1,2}(?:[:h]\d{2}|h)?\s+$/i;
-const ENTRE_TAREFA_E_PRAZO = /^[^\S\r\n]*[,(–-]?[^\S\r\n]*/;
 
 /** "o Léo busca as crianças [eu] levo no futebol": from there on it is the person's own. */
 const EU =
@@ -27,49 +18,66 @@ export function separarMinhas(texto: string, trechos: readonly DumpSpan[]): Dump
 }
 
 export function completar(texto: string, trechos: readonly DumpSpan[], lingua: Lingua): DumpSpan[] {
-  const lista: DumpSpan[] = [];
-  for (const [i, t] of trechos.entries()) {
-    const s = { ...t };
-    const antes = lista.at(-1);
-    if (antes && !antes.tarefa && s.ini < antes.fim) {
-      s.ini = antes.fim; // the deadline before has grown into it
-      if (!texto.slice(s.ini, s.fim).trim()) continue;
-    }
-    if (s.comoEsta && prazoEm(texto, s.ini, lingua) >= s.fim - s.ini)
-      Object.assign(s, { tipo: 'PRAZO', tarefa: false, comoEsta: undefined });
-    if (!s.tarefa) crescer(texto, s, lingua);
-    if (antes?.tarefa && !s.tarefa && s.ini < t.ini && antes.fim <= t.ini) antes.fim = Math.min(antes.fim, s.ini);
-    lista.push(s);
-    const esquecido = s.tarefa && prazoDepois(texto, s.fim, trechos[i + 1]?.ini ?? texto.length, lingua);
-    if (esquecido) lista.push(esquecido);
+  const quandos = lingua.acharQuandos(texto);
+  const limpos = trechos.filter((t) => !t.tarefa || !lingua.soFuncional(texto.slice(t.ini, t.fim)));
+  const tarefas = limpos.filter((t) => t.tarefa);
+  const prazos: DumpSpan[] = [];
+  for (const t of limpos) {
+    if (t.tarefa) continue;
+    const dona = tarefas.find((tarefa) => tarefa.tipo !== 'DATA' && tarefa.fim <= t.ini && DE.test(texto.slice(tarefa.fim - 3, t.ini)));
+    if (dona) dona.fim = t.fim;
+    else prazos.push(crescer(texto, t, quandos, lingua));
   }
-  return lista;
+  for (const q of quandos) if (!prazos.some((p) => cruza(p, q)) && diz(texto, q, tarefas)) prazos.push(prazo(q));
+  const unicos = prazos.filter((p, i) => !prazos.slice(0, i).some((outro) => cruza(outro, p)));
+  return [...tarefas.flatMap((t) => semPrazos(texto, t, unicos)), ...unicos].sort((a, b) => a.ini - b.ini);
 }
 
-function crescer(texto: string, s: DumpSpan, lingua: Lingua): void {
-  const espera = ESPERA_ANTES.exec(texto.slice(Math.max(0, s.ini - PERTO), s.ini))?.[0] ?? '';
-  if (espera && ehEspera(espera + texto.slice(s.ini, s.fim))) {
-    s.ini -= espera.length;
-    s.tipo = 'PRAZO';
-  } else if (s.tipo === 'TEMPO') {
-    s.fim += RESTO_DO_TEMPO.exec(texto.slice(s.fim, s.fim + PERTO))?.[0].length ?? 0;
-  } else {
-    if (PARTE_DO_DIA.test(texto.slice(s.ini, s.fim)))
-      s.ini -= HORA_ANTES.exec(texto.slice(Math.max(0, s.ini - PERTO), s.ini))?.[0].length ?? 0;
-    s.fim = Math.max(s.fim, s.ini + prazoEm(texto, s.ini, lingua));
+/** "dispensar a faxineira do [dia 12]": the day says which one. */
+const DE = /\sd[aeo]s? *$/i;
+type Lugar = Pick<Achado, 'ini' | 'fim'>;
+const cruza = (a: Lugar, b: Lugar): boolean => a.ini < b.fim && b.ini < a.fim;
+const prazo = ({ ini, fim }: Lugar): DumpSpan => ({ tipo: 'PRAZO', ini, fim, tarefa: false });
+
+const PERTO = 60; // no deadline is longer
+/** "[2 hours]" after "in" tells when, not how long. */
+const ESPERA_ANTES = /(?<![\p{L}\p{N}])(?:in|within|daqui(?:\s+a)?|dentro de|em)\s+(?:\p{L}+\s+){0,2}$/iu;
+/** "[duas horas] e meia" */
+const RESTO_DO_TEMPO = /^\s+(?:e|and)\s+(?:meia|a half|\d{1,2}\s*min\p{L}*)(?!\p{L})/iu;
+
+/** A deadline or a duration with all its words: "8 [da noite]", "[dia 5] de novembro". */
+function crescer(texto: string, t: DumpSpan, quandos: readonly Achado[], lingua: Lingua): DumpSpan {
+  const espera = ESPERA_ANTES.exec(texto.slice(Math.max(0, t.ini - PERTO), t.ini))?.[0] ?? '';
+  if (espera && ehEspera(espera + texto.slice(t.ini, t.fim))) return { ...t, tipo: 'PRAZO', ini: t.ini - espera.length };
+  if (t.tipo === 'TEMPO') return { ...t, fim: t.fim + (RESTO_DO_TEMPO.exec(texto.slice(t.fim, t.fim + PERTO))?.[0].length ?? 0) };
+  const dele = quandos.filter((q) => cruza(q, t));
+  if (!dele.length) return t;
+  const [ini, fim] = [dele[0]!.ini, dele.at(-1)!.fim];
+  // "no sábado [no]": a loose word more is none of it
+  const vazio = (de: number, ate: number) => de >= ate || !/\p{L}/u.test(texto.slice(de, ate)) || lingua.soFuncional(texto.slice(de, ate));
+  return { ...t, ini: vazio(t.ini, ini) ? ini : Math.min(t.ini, ini), fim: vazio(fim, t.fim) ? fim : Math.max(t.fim, fim) };
+}
+
+/** "a reunião de sexta", "every monday": a day that belongs to the thing, or to no day at all. */
+const DA_COISA =
+  /(?<![\p{L}\p{N}])(?:d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou)\s+$/iu;
+const CORTE = /[\r\n,.;!?()]/;
+/** Words that the model passed over say when a task is due if they open or end it, or stand in its clause. */
+function diz(texto: string, q: Achado, tarefas: readonly DumpSpan[]): boolean {
+  if (DA_COISA.test(texto.slice(Math.max(0, q.ini - 20), q.ini))) return false;
+  const dona = tarefas.find((t) => cruza(t, q));
+  if (dona) return q.fim >= dona.fim || q.ini <= dona.ini;
+  return tarefas.some((t) => !CORTE.test(t.fim <= q.ini ? texto.slice(t.fim, q.ini) : texto.slice(q.fim, t.ini)));
+}
+
+/** A task without the deadlines at its ends; one that was nothing else is none. What others do stays in the person's words. */
+function semPrazos(texto: string, t: DumpSpan, prazos: readonly DumpSpan[]): DumpSpan[] {
+  if (t.tipo === 'OUTRA') return [t];
+  const s = { ...t };
+  for (const p of prazos) {
+    if (!cruza(p, s)) continue;
+    if (p.ini <= s.ini) s.ini = p.fim;
+    else if (p.fim >= s.fim) s.fim = p.ini;
   }
-}
-
-/** "gym 7am": a deadline right behind a task, where the model marked nothing. */
-function prazoDepois(texto: string, fim: number, ate: number, lingua: Lingua): DumpSpan | null {
-  const ini = fim + ENTRE_TAREFA_E_PRAZO.exec(texto.slice(fim, fim + PERTO))![0].length;
-  const tamanho = ini < ate ? prazoEm(texto, ini, lingua) : 0;
-  return tamanho ? { tipo: 'PRAZO', ini, fim: ini + tamanho, tarefa: false } : null;
-}
-
-/** The length of the deadline that starts at a place, 0 when none does. */
-function prazoEm(texto: string, ini: number, lingua: Lingua): number {
-  const [linha = ''] = texto.slice(ini, ini + PERTO).split(/[\r\n]/, 1);
-  const achado = lingua.acharPrazo(linha);
-  return achado?.ini === 0 ? achado.texto.length : 0;
+  return s.ini < s.fim && /\p{L}{2}/u.test(texto.slice(s.ini, s.fim)) ? [s] : [];
 }

@@ -1,13 +1,17 @@
 /** What the dump reader asks of a language. */
 
-import { acharPrazo, type DataDoPrazo, dataDoPrazo, ehRelogio, minutos, type PrazoAchado } from '../portugues/prazos.ts';
+import { minutos } from '../portugues/duracoes.ts';
+import { acharQuandos, dataDoPrazo, ehRelogio } from '../portugues/prazos.ts';
 import { comoTarefa, soFuncional } from '../portugues/tarefa.ts';
+import type { DataDoPrazo } from '../quando/calendario.ts';
+import type { Achado } from '../quando/frases.ts';
 import { infinitivosDe, type Verbos } from '../verbos.ts';
 import * as en from './despejo-en.ts';
 
 export interface Lingua {
   minutos(t: string): number;
-  acharPrazo(t: string): PrazoAchado | null;
+  /** All words that say when, a day or an hour. */
+  acharQuandos(t: string): Achado[];
   dataDoPrazo(p: string, hoje: Date): DataDoPrazo;
   ehRelogio(t: string): boolean;
   comoTarefa(t: string, verbos: Verbos): string;
@@ -17,7 +21,7 @@ export interface Lingua {
 }
 
 export const PORTUGUES: Lingua = {
-  ...{ minutos, acharPrazo, dataDoPrazo, ehRelogio, comoTarefa, soFuncional },
+  ...{ minutos, acharQuandos, dataDoPrazo, ehRelogio, comoTarefa, soFuncional },
   infinitivo: (palavra) => /[aei]r$/i.test(palavra),
 };
 export const INGLES: Lingua = {

@@ -1,8 +1,10 @@
 /** From the model's readings to what the task store saves. Nothing here ranks, cuts or reorders. */
 import type { DayPlan, PlannedTask, PlanParkedItem } from '../../bridge/records/day.ts';
-import { pares, semAcento } from '../palavras.ts';
-import { dataDoPrazo, iso } from '../portugues/prazos.ts';
-import * as en from './despejo-en.ts';
+import * as en from '../ingles/prazos.ts';
+import { semAcento } from '../palavras.ts';
+import * as pt from '../portugues/prazos.ts';
+import { iso } from '../quando/calendario.ts';
+import { tirador } from '../quando/frases.ts';
 import type { DumpResult, Guardada, TarefaDeHoje } from './despejo-neural.ts';
 import { horaDoPrazo } from './hora.ts';
 
@@ -36,18 +38,20 @@ const deHoje = (t: TarefaDeHoje, hoje: string): PlannedTask => ({
 function guardada(t: Guardada): PlanParkedItem {
   const deOutro = t.por === 'outra pessoa';
   const [, mes, dia] = (t.due ?? '').split('-');
-  const hora = t.por === 'data' ? horaDoPrazo(t.prazo) : '';
   const volta = t.due ? `volta sozinha dia ${dia}/${mes}` : '';
   return {
-    text: t.text.trim() + (hora && !horaDoPrazo(t.text) ? ` (${hora})` : ''), // nothing else keeps the hour of a later day
+    text: t.text.trim(),
     project: '',
     ownership: deOutro ? 'them' : 'me',
     est_min: 0,
     kind: deOutro ? 'delegated' : 'admin',
     why: deOutro ? 'depende de outra pessoa' : volta,
     due: t.due ?? '',
+    deadline_text: t.por === 'data' ? semDia(t.prazo) : '',
   };
 }
+/** "sexta às 14h" → "às 14h": on its day only the hour still matters. */
+const semDia = tirador([pt.QUE_DIA, en.QUE_DIA]);
 
 export interface DeadlineSplit {
   texto: string;
@@ -57,7 +61,6 @@ export interface DeadlineSplit {
 }
 
 const NAO_DIZ_QUANDO = new Set(['ainda', 'assim que', 'ja', 'so', 'mesmo', 'tambem', 'logo que', 'quando']);
-const CURTOS = pares('seg:segunda ter:terca qua:quarta qui:quinta sex:sexta sab:sabado dom:domingo');
 
 /** "Revisar as notas (amanhã)" → the task without its deadline, and what the deadline says. */
 export function separarPrazo(tarefa: string, { lingua = 'pt', hoje = new Date() }: { lingua?: string; hoje?: Date } = {}): DeadlineSplit {
@@ -70,13 +73,7 @@ export function separarPrazo(tarefa: string, { lingua = 'pt', hoje = new Date() 
     .replace(/[^a-z ]/g, '')
     .trim();
   if (NAO_DIZ_QUANDO.has(so)) return { texto: antes, prazo: '', before: '', due: '' };
-  const { due } =
-    lingua === 'en'
-      ? en.dataDoPrazo(prazo, hoje)
-      : dataDoPrazo(
-          semAcento(prazo).replace(/\p{L}+/gu, (w) => CURTOS.get(w) ?? w),
-          hoje,
-        );
+  const { due } = (lingua === 'en' ? en : pt).dataDoPrazo(prazo, hoje);
   const depois = due > iso(hoje);
   return { texto: antes, prazo, before: depois ? '' : horaDoPrazo(prazo), due: depois ? due : '' };
 }

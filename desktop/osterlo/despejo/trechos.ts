@@ -95,6 +95,15 @@ export function _trechos(texto: string, palavras: readonly Marcado[]): DumpSpan[
   return lista;
 }
 
+const PONTA = /[\s,;:.!?/–-]/;
+/** Without the punctuation at its ends. */
+export function semPontas(texto: string, t: DumpSpan): DumpSpan[] {
+  const s = { ...t };
+  while (s.ini < s.fim && PONTA.test(texto.charAt(s.ini))) s.ini++;
+  while (s.fim > s.ini && PONTA.test(texto.charAt(s.fim - 1))) s.fim--;
+  return s.ini < s.fim ? [s] : [];
+}
+
 /** No task ends in one of these, and none begins with "da": "abrir a carta do [banco]". */
 const LIGA = conjunto(`
   de do da dos das no na nos nas em pro pra pros pras para pelo pela com o a os as um uma aquele aquela meu minha meus minhas

@@ -1,5 +1,5 @@
 /** English durations: finding their words, and how many minutes they mean. */
-import type { TempoAchado } from '../portugues/prazos.ts';
+import type { TempoAchado } from '../quando/frases.ts';
 
 const NUMS = new Map(
   Object.entries({

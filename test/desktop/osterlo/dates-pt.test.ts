@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
-import { _acharPrazo, _acharTempo, _dataDoPrazo, _imperativo, _iso } from '../../../desktop/osterlo/despejo/despejo.ts';
-import { ehRelogio, minutos } from '../../../desktop/osterlo/portugues/prazos.ts';
-import { comoTarefa, soFuncional } from '../../../desktop/osterlo/portugues/tarefa.ts';
+import { acharTempo, minutos } from '../../../desktop/osterlo/portugues/duracoes.ts';
+import { acharPrazo, dataDoPrazo, ehRelogio } from '../../../desktop/osterlo/portugues/prazos.ts';
+import { comoTarefa, imperativo, soFuncional } from '../../../desktop/osterlo/portugues/tarefa.ts';
+import { iso } from '../../../desktop/osterlo/quando/calendario.ts';
 
 const quarta = new Date(2026, 8, 30, 15);
 
@@ -15,7 +16,7 @@ test.each([
   ['vacina dia 5/12 na clínica', 'dia 5/12'],
   ['o desamanhã e a quintana', undefined],
 ])('deadline words in "%s": %s', (texto, palavras) => {
-  const achado = _acharPrazo(texto);
+  const achado = acharPrazo(texto);
   expect(achado?.texto).toBe(palavras);
   if (achado) expect(texto.slice(achado.ini, achado.fim)).toBe(palavras);
 });
@@ -26,7 +27,8 @@ test.each([
   ['até sexta', '2026-10-02', true],
   ['sexta', '2026-10-02'],
   ['sexta que vem', '2026-10-09'],
-  ['segunda que vem', '2026-10-12'],
+  ['segunda que vem', '2026-10-05'],
+  ['terça que vem', '2026-10-06'],
   ['quarta', '2026-09-30'],
   ['quarta que vem', '2026-10-07'],
   ['semana que vem', '2026-10-05'],
@@ -41,18 +43,18 @@ test.each([
   ['segunda ou sexta', '2026-10-05'],
   ['hoje ou amanhã', '2026-10-01'],
   ['fim de semana que vem', '2026-10-05'],
-  ['qua', ''],
+  ['qua', '2026-09-30'],
   ['dia 5 de dezembro', '2026-12-05'],
   ['dia 5/12', '2026-12-05'],
   ['dia 5 de março', '2027-03-05'],
 ])('%s, said on a Wednesday, is %s', (palavras, due, ateh = false) => {
-  expect(_dataDoPrazo(palavras, quarta)).toEqual({ due, ateh });
+  expect(dataDoPrazo(palavras, quarta)).toEqual({ due, ateh });
 });
 
 test('on a weekend or a Monday, what comes next is a week on', () => {
-  expect(_dataDoPrazo('fim de semana', new Date(2026, 9, 4)).due).toBe('2026-10-10');
-  expect(_dataDoPrazo('semana que vem', new Date(2026, 9, 5)).due).toBe('2026-10-12');
-  expect(_iso(new Date(2026, 9, 5, 23, 59))).toBe('2026-10-05');
+  expect(dataDoPrazo('fim de semana', new Date(2026, 9, 4)).due).toBe('2026-10-10');
+  expect(dataDoPrazo('semana que vem', new Date(2026, 9, 5)).due).toBe('2026-10-12');
+  expect(iso(new Date(2026, 9, 5, 23, 59))).toBe('2026-10-05');
 });
 
 test.each([
@@ -87,7 +89,7 @@ test.each([
   ['caminhar 1 hora e 30 min hoje', '1 hora e 30 min', 90],
   ['caixa de entrada, max 1h, e almoço', 'max 1h', 60],
 ])('duration words in "%s"', (texto, palavras, min) => {
-  const achado = _acharTempo(texto)!;
+  const achado = acharTempo(texto)!;
   expect([texto.slice(achado.ini, achado.fim), achado.min]).toEqual([palavras, min]);
 });
 
@@ -108,7 +110,7 @@ test.each([
   ['liga', ''],
   ['constructor o x', ''],
 ])('imperative "%s": %s', (texto, verbo) => {
-  expect(_imperativo(texto, new Set(['ligar', 'mandar', 'pedir']))).toBe(verbo);
+  expect(imperativo(texto, new Set(['ligar', 'mandar', 'pedir']))).toBe(verbo);
 });
 
 test.each([

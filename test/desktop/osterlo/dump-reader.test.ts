@@ -105,10 +105,10 @@ test.each<[string, Marks, unknown[][]]>([
       ['feira', 'HOJE'],
     ],
     [
-      ['Pagar o DAS', 'amanhã', '2026-10-01', 0],
-      ['Ligar pro banco', 'amanhã 14h', '2026-10-01', 0],
-      ['Feira', 'sexta', '2026-10-02', 0],
+      ['Pagar o DAS', 'data', '2026-10-01'],
+      ['Ligar pro banco', 'data', '2026-10-01'],
       ['Dentista', 'data', '2026-10-05'],
+      ['Feira', 'data', '2026-10-02'],
     ],
   ],
   [
@@ -148,8 +148,8 @@ test.each<[string, Marks, unknown[][]]>([
     ],
     [
       ['Pagar a luz', 'hoje', '2026-09-30', 0],
-      ['O gás', 'amanhã', '2026-10-01', 0],
-      ['Ligar pro Nuno', 'sexta', '2026-10-02', 0],
+      ['O gás', 'data', '2026-10-01'],
+      ['Ligar pro Nuno', 'data', '2026-10-02'],
     ],
   ],
   [
@@ -196,8 +196,8 @@ test.each<[string, Marks, unknown[][]]>([
       ['Nina', 'HOJE'],
     ],
     [
-      ['Ligar 14h pro Rafa', 'Quinta 14h', '2026-10-01', 0],
       ['Corte de cabelo do Theo e da Nina', 'Hoje', '2026-09-30', 0],
+      ['Ligar 14h pro Rafa', 'data', '2026-10-01'],
     ],
   ],
   [
@@ -227,7 +227,7 @@ test.each<[string, Marks, unknown[][]]>([
     [
       ['Academia', '8h', '', 0],
       ['Daily', '9h30', '', 0],
-      ['Call com o Rui 16h30', '15h', '', 0],
+      ['Call com o Rui', '15h 16h30', '', 0],
     ],
   ],
   [
@@ -239,7 +239,7 @@ test.each<[string, Marks, unknown[][]]>([
       ['amanhã às 6h', 'PRAZO'],
     ],
     [
-      ['Levo no futebol 18h30', '18h30', '', 0],
+      ['Levo no futebol', '18h30', '', 0],
       ['O Léo busca as crianças', 'outra pessoa', ''],
       ['A Ana viu o que eu mandei', 'outra pessoa', ''],
       ['A van chega (amanhã às 6h)', 'outra pessoa', ''],

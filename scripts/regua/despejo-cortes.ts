@@ -1,7 +1,6 @@
 /** Portuguese: cuts a brain dump into clauses, and takes off what stands before a task. */
-import { ANTES, aparar, DEPOIS, letras, palavra, separar } from '../palavras.ts';
-import { comOuSem } from '../portugues/prazos.ts';
-import { imperativo } from '../portugues/tarefa.ts';
+import { ANTES, aparar, DEPOIS, letras, palavra, semAcento, separar } from '../../desktop/osterlo/palavras.ts';
+import { imperativo } from '../../desktop/osterlo/portugues/tarefa.ts';
 
 export interface DumpPiece {
   texto: string;
@@ -10,6 +9,10 @@ export interface DumpPiece {
   linha: boolean; // it is a whole line
   grupo: number; // its sentence
 }
+
+/** Written with accents, matched with or without them; a blank is any run of blanks. */
+export const comOuSem = (forma: string): string =>
+  forma.replaceAll(' ', '\\s+').replace(/[áàãâéêíóôõúç]/g, (letra) => `[${letra}${semAcento(letra)}]`);
 
 const CAIXA_FEITA = '(?:[✅✔☑]\\uFE0F?|\\[x\\])';
 /** "- ", "2) ", "[ ] "; "14:30" is no list number. */

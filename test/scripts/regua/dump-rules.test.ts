@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { _cortar, _limpar, despejar } from '../../../desktop/osterlo/despejo/despejo.ts';
+import { cortar, limpar } from '../../../scripts/regua/despejo-cortes.ts';
+import { despejar } from '../../../scripts/regua/despejo-regras.ts';
 
 const verbos = { liga: 'ligar', paga: 'pagar', compro: 'comprar' };
 const none: any = { promessa: false, confianca: 0, tarefa: '', lingua: 'pt', partes: { prazo: [] } };
@@ -23,9 +24,9 @@ test.each([
   ['dentista', ['Dentista'], []],
   ['vou ligar pro banco', ['Ligar pro banco'], []],
   ['precisamos comprar pão', ['Comprar pão'], []],
-  ['14:30 buscar o bolo', ['14:30 buscar o bolo'], []],
+  ['14:30 buscar o bolo', ['Buscar o bolo'], []],
   ['o contador ficou de ver o imposto', [], ['O contador ficou de ver o imposto']],
-  ['a reunião vai ser às 3', ['A reunião vai ser às 3'], []],
+  ['a reunião vai ser às 3', ['A reunião vai ser'], []],
   ['!!! 123', [], []],
 ])('"%s" is for today %j, for later %j', async (dump, today, later) => {
   const { hoje, guardadas } = await read(dump);
@@ -70,11 +71,11 @@ test('the reader of messages is asked for the rest, and its failure is told', as
 
 test('clauses and their places', () => {
   const piece = { feito: false, virgula: false, linha: false, grupo: 1 };
-  expect(_cortar('1) ligar pro banco, pagar a luz e comprar pão e leite. dormir\nCasa:', new Set())).toEqual([
+  expect(cortar('1) ligar pro banco, pagar a luz e comprar pão e leite. dormir\nCasa:', new Set())).toEqual([
     { ...piece, texto: 'ligar pro banco' },
     { ...piece, texto: 'pagar a luz', virgula: true },
     { ...piece, texto: 'comprar pão e leite' },
     { ...piece, texto: 'dormir', grupo: 2 },
   ]);
-  expect(_limpar('aí tenho que ligar pro banco, tá')).toBe('ligar pro banco');
+  expect(limpar('aí tenho que ligar pro banco, tá')).toBe('ligar pro banco');
 });

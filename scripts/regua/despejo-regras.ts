@@ -1,15 +1,18 @@
 /**
- * A second reader of Portuguese brain dumps, to compare the model's with: rules decide what is a task, and the reader
- * of messages is asked only for what they can't tell. The program doesn't use it.
+ * A second reader of Portuguese brain dumps, to compare the program's with: rules decide what is a task, and the reader
+ * of messages is asked only for what they can't tell.
  */
 
-import type { RadarReading } from '../leitor.ts';
-import { ANTES, aparar, conjunto, DEPOIS, maiuscula, palavra, semAcento, separar } from '../palavras.ts';
-import { acharPrazo, acharTempo, comOuSem, dataDoPrazo, iso, type TempoAchado } from '../portugues/prazos.ts';
-import { imperativo } from '../portugues/tarefa.ts';
-import { infinitivosDe, type Verbos } from '../verbos.ts';
-import { comecaAcao, comecaComVerbo, cortar, type DumpPiece, FINITO, INFINITIVO, limpar, pediu } from './despejo-cortes.ts';
-import type { DumpResult, TarefaDeHoje } from './despejo-neural.ts';
+import type { DumpResult, TarefaDeHoje } from '../../desktop/osterlo/despejo/despejo-neural.ts';
+import type { RadarReading } from '../../desktop/osterlo/leitor.ts';
+import { ANTES, aparar, conjunto, DEPOIS, maiuscula, palavra, semAcento, separar } from '../../desktop/osterlo/palavras.ts';
+import { acharTempo } from '../../desktop/osterlo/portugues/duracoes.ts';
+import { acharPrazo, dataDoPrazo } from '../../desktop/osterlo/portugues/prazos.ts';
+import { imperativo } from '../../desktop/osterlo/portugues/tarefa.ts';
+import { iso } from '../../desktop/osterlo/quando/calendario.ts';
+import type { TempoAchado } from '../../desktop/osterlo/quando/frases.ts';
+import { infinitivosDe, type Verbos } from '../../desktop/osterlo/verbos.ts';
+import { comecaAcao, comecaComVerbo, comOuSem, cortar, type DumpPiece, FINITO, INFINITIVO, limpar, pediu } from './despejo-cortes.ts';
 
 /** "já paguei a luz" */
 const FEITO =

@@ -1,0 +1,42 @@
+/** From the marked stretches of a dump to what it gives: today's tasks, and what is kept for later or for others. */
+import { aparar, maiuscula, semAcento } from '../palavras.ts';
+import { iso } from '../quando/calendario.ts';
+import type { Verbos } from '../verbos.ts';
+import type { DumpResult } from './despejo-neural.ts';
+import type { Lingua } from './lingua.ts';
+import type { DumpSpan } from './trechos.ts';
+
+export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, verbos: Verbos, dia: Date): DumpResult {
+  const r: DumpResult = { hoje: [], guardadas: [], ignorados: [] };
+  const feitas = jaFeitas(texto);
+  const dadas = new Set<string>();
+  for (const t of trechos) {
+    const cru = texto.slice(t.ini, t.fim);
+    if (!t.tarefa || feitas.some(([ini, fim]) => ini <= t.ini && t.ini < fim)) continue;
+    if (!/\p{L}{2}/u.test(cru) || lingua.soFuncional(cru)) continue;
+    const text = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?]/)) : lingua.comoTarefa(cru, verbos);
+    if (dadas.has(semAcento(text))) continue;
+    dadas.add(semAcento(text));
+
+    const { prazo = '', tempo } = t;
+    const { due, ateh } = prazo ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
+    if (t.tipo === 'OUTRA')
+      r.guardadas.push({ text: prazo && !cru.includes(prazo) ? `${text} (${prazo})` : text, por: 'outra pessoa', due: '' });
+    else if (due > iso(dia) && !ateh && ehDoDia(t, cru, prazo)) r.guardadas.push({ text, por: 'data', due, prazo });
+    else r.hoje.push({ text, prazo, due, timebox_min: tempo ? lingua.minutos(tempo) : 0, importance: 3, fonte: 'neural' });
+  }
+  return r;
+}
+
+/** "estudar pra sexta", "reading for tomorrow": the work comes before that day. */
+const PARA_O_DIA = /^(?:pr[ao]|para|for)\s/i;
+/** "avisar que ela não vai amanhã" */
+const DE_OUTRA_ORACAO = /\s(?:que|q|se|that|if)\s/i;
+const ehDoDia = (t: DumpSpan, cru: string, prazo: string): boolean =>
+  t.tipo === 'DATA' || (!PARA_O_DIA.test(prazo) && !DE_OUTRA_ORACAO.test(cru));
+
+/** Lines that were ticked off, and what is struck through. */
+function jaFeitas(texto: string): [ini: number, fim: number][] {
+  const feitas = texto.matchAll(/^[^\S\n]*(?:[-*•][^\S\n]*)?(?:[✅☑✔]|\[x\]).*$|^.*[✅☑✔]\u{FE0F}?[^\S\n]*$|~~[^~\n]+~~/gimu);
+  return Array.from(feitas, (m) => [m.index, m.index + m[0].length]);
+}

@@ -1,0 +1,113 @@
+/** English phrases that name a day. */
+import type { Calendario } from '../quando/calendario.ts';
+import { type Frase, umDe } from '../quando/frases.ts';
+import { NUM_PALAVRA, numero } from './duracoes.ts';
+import { UNIDADE } from './horas.ts';
+
+const nomes = (lista: string[]) => new Map(lista.flatMap((doMesmo, i) => doMesmo.split(' ').map((nome) => [nome, i] as const)));
+const SEMANA = nomes([
+  ...['sunday sun', 'monday mon', 'tuesday tues tue', 'wednesday weds wed', 'thursday thurs thur thu', 'friday fri', 'saturday sat'],
+]);
+const MESES = nomes([
+  ...['january jan', 'february feb', 'march mar', 'april apr', 'may', 'june jun', 'july jul', 'august aug'],
+  ...['september sept sep', 'october oct', 'november nov', 'december dec'],
+]);
+export const DIA = umDe(SEMANA.keys());
+const DIA_SEGURO = umDe([...SEMANA.keys()].filter((dia) => dia !== 'sat' && dia !== 'sun')); // those two are words, too
+const MES = umDe(MESES.keys());
+export const AMANHA = 'tomorrow|tmrw|tmr|tomo|2morrow|2moro|tomorow|tommorow|tommorrow|tomorrw|tmorow|tmorrow|tomoro|tomoz|tmw';
+
+const ORDINAL = '(?:st|nd|rd|th)';
+const ANO = '(?:,? (\\d{4}))?';
+const QUANTOS = `(?:${NUM_PALAVRA}|\\d{1,2}|a couple of|a couple|an|a|one)`;
+const NAO_E_DATA = `(?! (?:floor|time|try|attempt|round|draft|version|chapter|page|step|item|place|grade|quarter|edition|day|week|option|one)(?![a-z]))`;
+const FIM_DE_SEMANA = '(?:sat|sun)';
+
+export const DIAS: Frase<Date | null, Calendario>[] = [
+  { diz: '(\\d{4})-(\\d{2})-(\\d{2})', vale: ([ano, mes, dia], hoje) => hoje.escrita(Number(dia), Number(mes) - 1, ano) },
+  {
+    // "10/14" is month/day, and so is "10/5"; "14/10" can only be day/month
+    diz: '(?<![\\d/])(\\d{1,2})/(\\d{1,2})(?:/(\\d{4}|\\d{2}))?(?![\\d/])',
+    noTexto:
+      '(?<![\\d/])(?!24/7)[0-3]?\\d/[0-3]?\\d(?:/(?:\\d{4}|\\d{2}))?(?![\\d/])(?! *(?:an? )?(?:hours?|hrs?|h|cups?|tsp|tbsp|lbs?|kg|price|off|of)(?![a-z]))',
+    vale([a, b, ano], hoje) {
+      const [mes, dia] = Number(a) > 12 && Number(b) <= 12 ? [b, a] : [a, b];
+      return hoje.escrita(Number(dia), Number(mes) - 1, ano);
+    },
+  },
+  {
+    // "Oct 14", "October 14th, 2027"; "march 5 miles" is no date
+    diz: `(${MES})\\.? (\\d{1,2})${ORDINAL}?(?![a-z0-9])${ANO}`,
+    noTexto: `(?:${MES})\\.? \\d{1,2}(?!\\d)${ORDINAL}?(?! *(?:%|${UNIDADE}))${ANO}`,
+    vale: ([mes, dia, ano], hoje) => hoje.escrita(Number(dia), MESES.get(mes!)!, ano),
+  },
+  {
+    // "14 Oct", "the 3rd of november"
+    diz: `(?:the )?(\\d{1,2})${ORDINAL}? (?:of )?(${MES})${ANO}`,
+    vale: ([dia, mes, ano], hoje) => hoje.escrita(Number(dia), MESES.get(mes!)!, ano),
+  },
+  {
+    // "by the 20th", "haircut the 3rd"; not "on the 3rd floor"
+    diz: `(\\d{1,2})${ORDINAL}`,
+    noTexto: `(?:by|before|until|till|til|due by|due on|on|due) (?:the )?\\d{1,2}${ORDINAL}${NAO_E_DATA}|the \\d{1,2}${ORDINAL}(?=$| *[.,;:!?)–-]| (?:at|by|before|morning|afternoon|evening|night)(?![a-z]))`,
+    vale: ([dia], hoje) => hoje.noDia(Number(dia)),
+  },
+  { diz: `(?:the )?day after (?:${AMANHA})`, vale: (_, hoje) => hoje.em(2) },
+  { diz: `(?:a )?week (?:from )?(?:${AMANHA})`, vale: (_, hoje) => hoje.em(8) },
+  { diz: AMANHA, vale: (_, hoje) => hoje.em(1) },
+  { diz: '(?:a )?week (?:from )?(?:today|now)', vale: (_, hoje) => hoje.em(7) },
+  { diz: '(?:in )?a fortnight', vale: (_, hoje) => hoje.em(14) },
+  {
+    // "in 3 days", "in a couple of weeks", "within a month"
+    diz: `(?:in|within) (${QUANTOS}) (day|week|month)s?`,
+    vale([quantos, unidade], hoje) {
+      const n = numero(quantos!);
+      return unidade === 'month' ? hoje.emMeses(n) : hoje.em(unidade === 'week' ? 7 * n : n);
+    },
+  },
+  {
+    diz: 'next weekend',
+    vale: (_, hoje) => hoje.em(hoje.segunda + 5),
+  },
+  {
+    diz: 'weekend',
+    noTexto: '(?:this coming|this|over the|the) weekend|^ *weekend *$',
+    vale: (_, hoje) => (hoje.semana % 6 ? hoje.proximo(6) : hoje.hoje),
+  },
+  {
+    // "a week on Tuesday", "Thursday week"
+    diz: `(?:a )?week on (${DIA})|(${DIA_SEGURO}) week`,
+    noTexto: `a week on (?:${DIA})|(?:${DIA_SEGURO}) week(?= *(?:$|[,.;:!?)\\n]|at |from ))`,
+    vale: ([on, antes], hoje) => hoje.proximo(SEMANA.get(on || antes!)!, 1),
+  },
+  {
+    // "next friday": of the week that begins next Monday
+    diz: `next (${DIA})`,
+    vale: ([dia], hoje) => hoje.em(hoje.segunda + ((SEMANA.get(dia!)! + 6) % 7)),
+  },
+  {
+    diz: `(${DIA})`,
+    noTexto: [
+      `(?:(?:this coming|the coming|this|coming) )?(?:${DIA_SEGURO})(?:,? (?:the )?\\d{1,2}${ORDINAL})?`,
+      `(?:(?:by|before|until|till|til|on|for|due) (?:(?:this|coming) )?|(?:this|coming) )${FIM_DE_SEMANA}`,
+      `${FIM_DE_SEMANA}(?= *[:–-]| (?:morning|afternoon|evening|night|at \\d|\\d{1,2}(?:[:.]\\d{2}|(?::\\d{2})? *[ap]m)))`,
+      `^ *${FIM_DE_SEMANA} *$`,
+    ].join('|'),
+    vale: ([dia], hoje) => hoje.proximo(SEMANA.get(dia!)!),
+  },
+  { diz: 'end of (?:the )?next week', vale: (_, hoje) => hoje.em(hoje.segunda + 4) },
+  { diz: 'end of (?:the )?next month', vale: (_, hoje) => hoje.doMes(2, 0) },
+  { diz: 'next week|the following week', vale: (_, hoje) => hoje.em(hoje.segunda) },
+  { diz: 'next month|the following month', vale: (_, hoje) => hoje.doMes(1, 1) },
+  {
+    diz: 'eow|end of (?:the |this )?week|this week',
+    noTexto: '(?:(?:the )?end of (?:the |this )?(?:business )?week|eow|this week)',
+    vale: (_, hoje) => hoje.proximo(5),
+  },
+  { diz: 'eom|end of (?:the |this )?month', noTexto: '(?:the )?end of (?:the |this )?month|eom', vale: (_, hoje) => hoje.doMes(1, 0) },
+  {
+    diz: 'today|tonight|tonite|eod|cob|close of business|this (?:morning|afternoon|evening)|end of (?:the )?(?:business )?day',
+    noTexto: `today|tonight|tonite|this (?:morning|afternoon|evening)|(?:eod|cob|close of business|(?:the )?end of (?:the )?(?:business )?(?:day|today))(?: (?:on )?(?:today|${AMANHA}|${DIA}))?`,
+    vale: (_, hoje) => hoje.hoje,
+  },
+];

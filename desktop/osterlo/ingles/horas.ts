@@ -1,0 +1,71 @@
+/** English phrases that name an hour. */
+import type { Frase } from '../quando/frases.ts';
+import { daTarde, type Hora, hhmm } from '../quando/relogio.ts';
+import { NUM_PALAVRA, numero } from './duracoes.ts';
+
+const FIM = '(?![a-z])';
+export const HORA = '(?:2[0-4]|1\\d|0?\\d)';
+const FALADA = '(?:one|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve)';
+const MIN = '[0-5]\\d';
+const PARTE = 'in the (?:morning|afternoon|evening)|tonight|at night';
+export const PREP = '(?:at|by|before|until|till|til|around|no later than|not later than|not after)';
+/** "3 hours", "4 people": no hour of the clock. */
+export const UNIDADE = `(?:minutes?|mins?|hours?|hrs?|h|people|persons?|pages?|items?|things|tasks?|days?|weeks?|months?|years?|times|kg|km|miles?|dollars?|bucks|euros?|reais|k|x|pcs)${FIM}`;
+const NAO_UNIDADE = `(?! *(?:%|${UNIDADE}))(?![.,/:]\\d)`;
+
+/** From seven on it may be either half of the day: better no hour than a wrong one. */
+const semParte = (h: number, minutos = 0): Hora => (h >= 7 && h <= 11 && !minutos ? '' : hhmm(daTarde(h), minutos));
+
+export const HORAS: Frase<Hora, undefined>[] = [
+  {
+    // "3pm", "10:30 a.m.", "5.30pm", "8 tonight"
+    diz: `(?<![\\d:.])(0?[1-9]|1[0-2])(?:[:.](${MIN}))? ?(am|pm|${PARTE})`,
+    noTexto: `${HORA}(?:[:.]${MIN})? *(?:[ap]\\.?m\\.?)${FIM}`,
+    vale([hora, minutos = 0, parte]) {
+      const h = Number(hora);
+      const depois = /pm|afternoon/.test(parte!) || (/evening|night/.test(parte!) && h < 12);
+      return hhmm(depois ? (h % 12) + 12 : h % 12, Number(minutos));
+    },
+  },
+  { diz: 'noon|midday', vale: () => '12:00' },
+  { diz: 'midnight', vale: () => '' },
+  {
+    // "half eight", "half past 3"
+    diz: `half(?: past)? (${FALADA}|${HORA})`,
+    noTexto: `half(?: past)? (?:${FALADA}|${HORA})(?!\\d)${NAO_UNIDADE}`,
+    vale: ([hora]) => hhmm(daTarde(numero(hora!)), 30),
+  },
+  {
+    // "quarter past ten", "ten to five", "5 past 4"
+    diz: `(quarter|\\d{1,2}|${NUM_PALAVRA})(?: minutes| mins?)? (past|to) (${FALADA}|${HORA})`,
+    noTexto: `(?<!(?:from|between) )(?:(?:quarter|five|ten|twenty(?:[ -]five)?) (?:past|to)|\\d{1,2} past) (?:${FALADA}|${HORA}(?!\\d))${NAO_UNIDADE}`,
+    vale([minutos, lado, hora]) {
+      const m = minutos === 'quarter' ? 15 : numero(minutos!);
+      const h = daTarde(numero(hora!));
+      return lado === 'past' ? hhmm(h, m) : hhmm(h - 1, 60 - m);
+    },
+  },
+  {
+    // "3 o'clock", "7ish", "8 sharp"
+    diz: `(${FALADA}|${HORA})(?: ?o ?'? ?clock| ?ish| sharp)`,
+    vale: ([hora]) => semParte(numero(hora!)),
+  },
+  {
+    // "at 5:30", "by 4", "from seven", "@4"
+    diz: `(?:(?:${PREP}|from|after|b4) |@ ?)(${FALADA}|${HORA})(?:[:.](${MIN}))?(?= today| tomorrow|$)`,
+    noTexto: '',
+    vale: ([hora, minutos]) => semParte(numero(hora!), Number(minutos ?? 0)),
+  },
+  {
+    // "15:00"; "1:30h" is a duration, and "10:30 da noite" no English
+    diz: `(?<![\\d:.])([01]?\\d|2[0-3])[:.](${MIN})(?!\\d| ?h| da )`,
+    noTexto: `${HORA}:${MIN}(?!\\d)(?! *(?:hours?|hrs?|h)${FIM})`,
+    vale: ([hora, minutos]) => hhmm(Number(hora), Number(minutos)),
+  },
+];
+const SEGUE = `(?= *(?:$|[.,;:!?)\\n–-]|(?:today|tonight|tomorrow|tmrw|on|and|then|because|cos|so)(?![a-z])))`;
+/** "at 5", "before 9.40", "from seven": an hour that only its preposition tells from any number. */
+export const HORA_COM_PREP = [
+  `(?:${PREP} |@ *)${HORA}(?!\\d)${NAO_UNIDADE}`,
+  `(?:${PREP} |(?:from|after|b4) |@ *)(?:${FALADA}|${HORA}(?:\\.${MIN})?(?!\\d))${SEGUE}`,
+].join('|');

@@ -1,0 +1,90 @@
+/** Portuguese phrases that name a day. */
+import { palavras, semAcento } from '../palavras.ts';
+import type { Calendario } from '../quando/calendario.ts';
+import { type Frase, umDe } from '../quando/frases.ts';
+import { NUMERO, numero } from './numeros.ts';
+
+const MESES = palavras('janeiro fevereiro março abril maio junho julho agosto setembro outubro novembro dezembro');
+const MES = umDe(MESES.flatMap((mes) => [mes, mes.slice(0, 3)]));
+const mesDe = (nome: string): number => MESES.findIndex((mes) => semAcento(mes).startsWith(nome.slice(0, 3)));
+
+/** Each weekday from Sunday on: its name, and how people shorten it. */
+const SEMANA: [nome: string, curto: string][] = [
+  ['domingo', 'dom'],
+  ['segunda', 'seg|2[ªa]'],
+  ['terça', 'ter(?! (?!às |as |de |cedo)[a-z])|3[ªa]'], // "até ter resposta" is no Tuesday,
+  ['quarta', 'qua|4[ªa]'],
+  ['quinta', 'qui|5[ªa]'],
+  ['sexta', 'sex|6[ªa]'],
+  ['sábado', 'sab'],
+];
+const FEIRA = '(?:[ -]?feira)?';
+const QUE_VEM = '(?:que|q) vem';
+const SEMANA_QUE_VEM = `(?:semana ${QUE_VEM}|próxima semana|outra semana)`;
+/** "segunda via", "quinta série": no weekdays. */
+const ORDINAL =
+  '(?! (?:via|vez|parte|dose|fase|etapa|opção|mão|chance|camada|prova|parcela|chamada|temporada|série|aula|versão|metade|feira livre))';
+/** "sex 15h", "no dom", "ter:" are days; "dom", "ter" and "sex" alone may be anything. */
+const curtoNoTexto = (curto: string) =>
+  `(?:(?:n[ao]|até|pr[ao]) )(?:${curto})${FEIRA}(?= *(?:$|[,.;:!?)/\\n-]|às? |as |\\d|de |cedo))|(?:${curto})(?:[ -]feira|(?= *(?:[:/]|às? \\d|as \\d|\\d{1,2}(?:h|:\\d\\d))))|^(?:${curto})$`;
+
+export const DIAS: Frase<Date | null, Calendario>[] = [
+  {
+    // "5/10", "05/10/2026", "dia 5/12"; no "1/2 xícara", no "3/4 do livro"
+    diz: '(?:dia )?(?<![\\d/.,])(\\d{1,2}) ?/ ?(\\d{1,2})(?:/(\\d{4}|\\d{2}))?(?![\\d/])',
+    noTexto: `(?:dia )?(?<![\\d/.,])(?!24/7)(?:0?[1-9]|[12]\\d|3[01])/(?:0?[1-9]|1[0-2])(?:/(?:\\d{4}|\\d{2}))?(?![\\d/%])(?! (?:d[aeo]s? (?!manhã|tarde|noite)|kg|g |litro|xícara|colher|hora|copo))`,
+    vale: ([dia, mes, ano], hoje) => hoje.escrita(Number(dia), Number(mes) - 1, ano),
+  },
+  {
+    // "12 de outubro", "dia 5 de dezembro de 2027", "1º de nov", "3 out"
+    diz: `(?:dia )?(\\d{1,2}|primeiro|${NUMERO})[ºo°]? (?:de )?(${MES})(?: de (\\d{4}))?`,
+    noTexto: `(?:dia )?(?:\\d{1,2}[ºo°]? (?:de )?(?:${MES})|(?:primeiro|${NUMERO}) de (?:${umDe(MESES)}))(?: de \\d{4})?`, // not "um mar de gente"
+    vale: ([dia = '', mes = '', ano], hoje) => hoje.escrita(dia === 'primeiro' ? 1 : numero(dia), mesDe(mes), ano),
+  },
+  {
+    // "dia 20 do mês que vem"
+    diz: `dia (\\d{1,2}) d(?:o|e) (?:mês ${QUE_VEM}|próximo mês)`,
+    vale: ([dia], hoje) => hoje.doMes(1, Number(dia)),
+  },
+  {
+    // "daqui a 3 dias", "em duas semanas", "daqui um mês"
+    diz: `(?:daqui(?: a)?|dentro de|em) (?:uns |umas )?(\\d{1,2}|${NUMERO}) (dia|semana|mês)(?:es|s)?`,
+    vale: ([quantos, unidade], hoje) => {
+      const n = numero(quantos);
+      return unidade === 'mes' ? hoje.emMeses(n) : hoje.em(unidade === 'semana' ? 7 * n : n);
+    },
+  },
+  { diz: 'depois de amanhã', vale: (_, hoje) => hoje.em(2) },
+  { diz: 'amanhã|amnhã?|amanhaa|amahã|amanh', vale: (_, hoje) => hoje.em(1) },
+  {
+    diz: 'hoje|hj|fim do dia|final do dia|(?:esta|essa) (?:tarde|noite)',
+    noTexto: '(?:hoje|hj)(?: ainda)?|(?:esta|essa) (?:tarde|noite)|até o (?:fim|final) do dia',
+    vale: (_, hoje) => hoje.em(0),
+  },
+  {
+    // "dia 5", "dia 1º"
+    diz: 'dia (\\d{1,2}|primeiro)[ºo°]?',
+    vale: ([dia], hoje) => hoje.noDia(dia === 'primeiro' ? 1 : Number(dia)),
+  },
+  // "terça da semana que vem", "quinta da outra semana"
+  ...SEMANA.map(([nome, curto], qual) => ({
+    diz: `(?:${nome}|${curto})${FEIRA} (?:d?a )?${SEMANA_QUE_VEM}`,
+    vale: (_: string[], hoje: Calendario) => hoje.em(hoje.segunda + ((qual + 6) % 7)),
+  })),
+  { diz: `fim da ${SEMANA_QUE_VEM}`, vale: (_, hoje) => hoje.em(hoje.segunda + 4) },
+  { diz: SEMANA_QUE_VEM, vale: (_, hoje) => hoje.em(hoje.segunda) },
+  { diz: `mês ${QUE_VEM}|próximo mês`, vale: (_, hoje) => hoje.doMes(1, 1) },
+  { diz: '(?:fim|final) de semana|fds|findi', vale: (_, hoje) => hoje.proximo(6) },
+  { diz: '(?:fim|final) do mês', vale: (_, hoje) => hoje.doMes(1, 0) },
+  // "sexta que vem": the Friday of the week after this one, which began on Sunday. Two weekdays go by the week's order.
+  ...SEMANA.map(([nome, curto], qual) => ({
+    diz: `(?:${nome}|(?:${curto})(?![a-z]))${FEIRA}.{0,20} ${QUE_VEM}`,
+    noTexto: `${nome}${FEIRA} ${QUE_VEM}`,
+    vale: (_: string[], hoje: Calendario) => hoje.em(7 - hoje.semana + qual),
+  })),
+  ...SEMANA.map(([nome, curto], qual) => ({
+    diz: `${nome}s?${FEIRA}|${curto}`,
+    noTexto: `(?:próxim[ao] )?${nome}${FEIRA}(?: ${QUE_VEM})?${ORDINAL}|${curtoNoTexto(curto)}`,
+    vale: (_: string[], hoje: Calendario) => hoje.proximo(qual),
+  })),
+];

@@ -1,0 +1,50 @@
+/** Portuguese phrases that name an hour. */
+import { type Frase, umDe } from '../quando/frases.ts';
+import { daTarde, type Hora, hhmm } from '../quando/relogio.ts';
+import { NUMERO, numero } from './numeros.ts';
+
+const H = '(?:[01]?\\d|2[0-3])';
+const HS = '(?:h(?:oras?|rs?|s)?)';
+const MIN = '(?:[0-5]\\d)';
+const FALADA = umDe(['uma', 'duas', 'três', 'quatro', 'cinco', 'seis', 'sete', 'oito', 'nove', 'dez', 'onze', 'doze']);
+const PARTE = 'da manhã|da tarde|da noite|da madrugada';
+/** "às", "até as", "lá pelas": an hour follows. */
+const PREP = '(?:às|à|até(?: às| as)?|antes das?|depois das?|a partir das?|por volta das?|(?:lá )?pelas?|desde as|das)';
+
+/** "às 9 com a Ana", but not "às 9 caixas". */
+const SEGUE = '(?! ?[%/]|[.,:]\\d| (?!(?:com|da|de|do|na|no|em|pra|pro|e|ou|hoje|amanh[a-z]+|eu|pois|porque|pq)(?![a-z]))[a-z])';
+
+const minutosDe = (dito?: string): number => (dito === 'meia' ? 30 : numero(dito));
+
+export const HORAS: Frase<Hora, undefined>[] = [
+  {
+    // "8h30 da noite", "8 e meia da noite", "nove da manhã"; "12 da noite" is midnight
+    diz: `(${H}|${FALADA})(?: ?(?:${HS}|:))?(?: ?(?:e )?(${MIN}|meia|quinze|vinte|trinta))?(?: ?${HS})? (${PARTE})`,
+    vale([hora, minutos, parte]) {
+      const h = numero(hora);
+      const depois = parte === 'da tarde' || (parte === 'da noite' && h < 12);
+      return h > 12 ? hhmm(h, minutosDe(minutos)) : hhmm(depois ? (h % 12) + 12 : h % 12, minutosDe(minutos));
+    },
+  },
+  { diz: 'meio[ -]?dia( e meia)?', vale: ([meia]) => hhmm(12, meia ? 30 : 0) },
+  {
+    // "quinze pras três"
+    diz: `(\\d{1,2}|${NUMERO})(?: minutos)? (?:pras?|para as?) (\\d{1,2}|${FALADA})`,
+    noTexto: `(?:às )?(?:5|10|15|20|cinco|dez|quinze|vinte) (?:pras|para as) (?:\\d{1,2}|${FALADA})(?![:h]| [a-z]{3,}s)`,
+    vale: ([minutos, hora]) => hhmm(daTarde(numero(hora)) - 1, 60 - numero(minutos)),
+  },
+  {
+    // "14h30", "15:00", "9 horas", "18h"
+    diz: `(?<![\\d:])(${H}) ?(?::|${HS}(?![a-z])) ?(?:(${MIN})|e (meia)(?![a-z]))?(?!\\d)`,
+    noTexto: `(?:${PREP} )?(?<![\\d:])${H}(?::${MIN}(?:${HS})?|h${MIN}(?:min)?)(?!\\d)|${PREP} ${H} ?${HS}(?: e meia)?`,
+    vale: ([hora, minutos, meia]) => hhmm(Number(hora), minutosDe(meia || minutos)),
+  },
+  {
+    // "às 9", "às 8 e meia", "às nove", "@ 4"; nobody's "às 3" is in the night
+    diz: `(?:${PREP}|as|@) ?(${H}|${FALADA})(?: e (meia|quinze|vinte|${MIN}))?`,
+    noTexto: `(?:${PREP}|@) ?(?:${H}|${FALADA})(?: e (?:meia|quinze|${MIN}))?${SEGUE}`,
+    vale: ([hora, minutos]) => hhmm(daTarde(numero(hora)), minutosDe(minutos)),
+  },
+];
+/** Behind a day no more is needed: "amanhã 18h", "sexta as 9". */
+export const DEPOIS_DO_DIA = `(?:as |a |@ ?)?${H} ?${HS}(?: e meia)?|(?:as |@ ?)(?:${H}|${FALADA})(?: e (?:meia|quinze|${MIN}))?`;
