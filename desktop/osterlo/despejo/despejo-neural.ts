@@ -7,7 +7,7 @@ import { carregarTokenizador, type Trecho } from '../tokenizer.ts';
 import { formaDe } from '../verbos.ts';
 import { comDuvidosos, quaseTarefa } from './duvidas.ts';
 import { completar, separarMinhas } from './emendas.ts';
-import { _janelas, metades } from './janelas.ts';
+import { _janelas, metades, semInterrogacao } from './janelas.ts';
 import { INGLES, PORTUGUES } from './lingua.ts';
 import { montarDespejo } from './montar-despejo.ts';
 import { darPrazos } from './prazos-do-despejo.ts';
@@ -86,7 +86,7 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
       const texto = String(dito ?? '');
       const dia = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate());
       const pecas: Marcado[][] = [];
-      for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(texto, janela)));
+      for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(semInterrogacao(texto), janela)));
       const marcados = pecas
         .flatMap((janela) => _trechos(texto, porPalavra(texto, janela, ehVerbo)))
         .flatMap((t) => semPontas(texto, t))

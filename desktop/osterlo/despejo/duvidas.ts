@@ -1,7 +1,7 @@
 /** What the model passed over without being sure of it is kept: one line too many is better than a task lost. */
 import { palavrasInteiras } from '../corridas.ts';
 import { ANTES, DEPOIS } from '../palavras.ts';
-import type { DumpSpan, Marcado } from './trechos.ts';
+import { type DumpSpan, type Marcado, semPontas } from './trechos.ts';
 
 const COM_PRAZO = 0.5; // how much sooner a clause with a deadline is believed
 const TAREFAS = /-(?:HOJE|OUTRA|DATA)$/;
@@ -56,7 +56,7 @@ export function comDuvidosos(
     if ((rotulo || media < limite - (marcados.length ? COM_PRAZO : 0)) && !infinitivo(primeira)) continue;
     lista.push({ tipo: marcados.length ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: true });
   }
-  return lista.sort((a, b) => a.ini - b.ini);
+  return lista.flatMap((t) => semPontas(texto, t)).sort((a, b) => a.ini - b.ini);
 }
 
 function alargar(texto: string, tarefa: DumpSpan, desde: number, pecas: readonly Marcado[], limite: number): void {

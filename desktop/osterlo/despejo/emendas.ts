@@ -40,17 +40,14 @@ const cruza = (a: Lugar, b: Lugar): boolean => a.ini < b.fim && b.ini < a.fim;
 const prazo = ({ ini, fim }: Lugar): DumpSpan => ({ tipo: 'PRAZO', ini, fim, tarefa: false });
 
 const PERTO = 60; // no deadline is longer
-/** "[2 hours]" after "in" tells when, not how long. */
-const ESPERA_ANTES = /(?<![\p{L}\p{N}])(?:in|within|daqui(?:\s+a)?|dentro de|em)\s+(?:\p{L}+\s+){0,2}$/iu;
 /** "[duas horas] e meia" */
 const RESTO_DO_TEMPO = /^\s+(?:e|and)\s+(?:meia|a half|\d{1,2}\s*min\p{L}*)(?!\p{L})/iu;
 
 /** A deadline or a duration with all its words: "8 [da noite]", "[dia 5] de novembro". */
 function crescer(texto: string, t: DumpSpan, quandos: readonly Achado[], lingua: Lingua): DumpSpan {
-  const espera = ESPERA_ANTES.exec(texto.slice(Math.max(0, t.ini - PERTO), t.ini))?.[0] ?? '';
-  if (espera && ehEspera(espera + texto.slice(t.ini, t.fim))) return { ...t, tipo: 'PRAZO', ini: t.ini - espera.length };
-  if (t.tipo === 'TEMPO') return { ...t, fim: t.fim + (RESTO_DO_TEMPO.exec(texto.slice(t.fim, t.fim + PERTO))?.[0].length ?? 0) };
   const dele = quandos.filter((q) => cruza(q, t));
+  if (t.tipo === 'TEMPO' && !dele.some((q) => ehEspera(q.texto)))
+    return { ...t, fim: t.fim + (RESTO_DO_TEMPO.exec(texto.slice(t.fim, t.fim + PERTO))?.[0].length ?? 0) };
   if (!dele.length) return t;
   const [ini, fim] = [dele[0]!.ini, dele.at(-1)!.fim];
   // "no sábado [no]": a loose word more is none of it

@@ -63,3 +63,11 @@ function emPedacos(u: Unidade): Unidade[] {
   }
   return pedacos;
 }
+
+const PERGUNTA =
+  /^\W*(?:cad[êe]|onde|quando|quem|qua(?:l|is)|quant[oa]s?|que horas|o que|por ?qu[eê]|pq|como|ser[áa]|where|when|who|what|why|which|how)(?!\p{L})/iu;
+/** "academia???" is a task that somebody isn't sure of: the model reads it with a full stop, unless a question word begins it. */
+export const semInterrogacao = (texto: string): string =>
+  texto.replace(/([^\r\n.!?,;]*)(\?+)/g, (tudo, oracao: string, marcas: string) =>
+    PERGUNTA.test(oracao) ? tudo : oracao + '.'.repeat(marcas.length),
+  );

@@ -22,7 +22,7 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
     const { due, ateh } = prazo ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
     if (t.tipo === 'OUTRA')
       r.guardadas.push({ text: prazo && !cru.includes(prazo) ? `${text} (${prazo})` : text, por: 'outra pessoa', due: '' });
-    else if (due > iso(dia) && !ateh && ehDoDia(t, cru, prazo)) r.guardadas.push({ text, por: 'data', due, prazo });
+    else if (due > iso(dia) && !ateh && ehDoDia(t, prazo)) r.guardadas.push({ text, por: 'data', due, prazo });
     else r.hoje.push({ text, prazo, due, timebox_min: tempo ? lingua.minutos(tempo) : 0, importance: 3, fonte: 'neural' });
   }
   return r;
@@ -30,13 +30,10 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
 
 /** "estudar pra sexta", "reading for tomorrow": the work comes before that day. */
 const PARA_O_DIA = /^(?:pr[ao]|para|for)\s/i;
-/** "avisar que ela não vai amanhã" */
-const DE_OUTRA_ORACAO = /\s(?:que|q|se|that|if)\s/i;
-const ehDoDia = (t: DumpSpan, cru: string, prazo: string): boolean =>
-  t.tipo === 'DATA' || (!PARA_O_DIA.test(prazo) && !DE_OUTRA_ORACAO.test(cru));
+const ehDoDia = (t: DumpSpan, prazo: string): boolean => t.tipo === 'DATA' || (t.aoLado === true && !PARA_O_DIA.test(prazo));
 
-/** Lines that were ticked off, and what is struck through. */
+/** Lines that were ticked off, "✅ mercado, ✅ academia", and what is struck through. */
 function jaFeitas(texto: string): [ini: number, fim: number][] {
-  const feitas = texto.matchAll(/^[^\S\n]*(?:[-*•][^\S\n]*)?(?:[✅☑✔]|\[x\]).*$|^.*[✅☑✔]\u{FE0F}?[^\S\n]*$|~~[^~\n]+~~/gimu);
+  const feitas = texto.matchAll(/^[^\S\n]*(?:[-*•][^\S\n]*)?\[x\].*$|[✅☑✔][^,;\n]*\p{L}[^,;\n]*|[^,;\n]*[✅☑✔]|~~[^~\n]+~~/gimu);
   return Array.from(feitas, (m) => [m.index, m.index + m[0].length]);
 }

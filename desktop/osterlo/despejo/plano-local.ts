@@ -4,7 +4,6 @@ import * as en from '../ingles/prazos.ts';
 import { semAcento } from '../palavras.ts';
 import * as pt from '../portugues/prazos.ts';
 import { iso } from '../quando/calendario.ts';
-import { tirador } from '../quando/frases.ts';
 import type { DumpResult, Guardada, TarefaDeHoje } from './despejo-neural.ts';
 import { horaDoPrazo } from './hora.ts';
 
@@ -47,11 +46,9 @@ function guardada(t: Guardada): PlanParkedItem {
     kind: deOutro ? 'delegated' : 'admin',
     why: deOutro ? 'depende de outra pessoa' : volta,
     due: t.due ?? '',
-    deadline_text: t.por === 'data' ? semDia(t.prazo) : '',
+    deadline_text: t.por === 'data' ? t.prazo : '',
   };
 }
-/** "sexta às 14h" → "às 14h": on its day only the hour still matters. */
-const semDia = tirador([pt.QUE_DIA, en.QUE_DIA]);
 
 export interface DeadlineSplit {
   texto: string;

@@ -28,6 +28,7 @@ interface Solto {
   fim: number;
   t: string;
   tipo: 'prazo' | 'tempo';
+  aoLado: (DumpSpan | undefined)[]; // the tasks that it touches
   seguinte?: DumpSpan; // the task after it, on a line that puts the hours first: "8h academia 9h30 reunião"
 }
 
@@ -48,7 +49,14 @@ function lerPrazos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua):
       continue;
     }
     if (s.ini > fimDaLinha) [fimDaLinha, horaNaFrente] = [fimDaLinhaDe(texto, s.ini), !antes && depois !== undefined];
-    soltos.push({ ini: s.ini, fim: s.fim, t, tipo, seguinte: horaNaFrente ? depois : undefined });
+    soltos.push({
+      ini: s.ini,
+      fim: s.fim,
+      t,
+      tipo,
+      aoLado: aoLado(texto, trechos[i - 1], s, trechos[i + 1]),
+      seguinte: horaNaFrente ? depois : undefined,
+    });
   }
   return { titulos, soltos };
 }
@@ -61,6 +69,7 @@ function entregar(s: Solto, tarefas: readonly DumpSpan[], lugar: Lugares, dizDia
   const dela = dona[s.tipo];
   if (!dela) {
     dona[s.tipo] = s.t;
+    if (s.tipo === 'prazo') dona.aoLado = s.aoLado.includes(dona);
     return;
   }
   const livre = perto.find((tarefa) => !tarefa[s.tipo] && lugar.oracao(tarefa.ini) === lugar.oracao(s.ini));
@@ -76,6 +85,7 @@ function aplicarTitulos(texto: string, titulos: Titulo[], tarefas: readonly Dump
     const ate = Math.min(fim, titulos[i + 1]?.ini ?? fim);
     for (const tarefa of tarefas) {
       if (tarefa.ini <= titulo.ini || tarefa.ini >= ate) continue;
+      if (!lingua.dataDoPrazo(tarefa.prazo ?? '', hoje).due) tarefa.aoLado = true;
       if (!tarefa.prazo) tarefa.prazo = titulo.t;
       else if (!lingua.dataDoPrazo(tarefa.prazo, hoje).due) tarefa.prazo = `${titulo.t} ${tarefa.prazo}`;
     }
@@ -93,9 +103,21 @@ function fimDaLista(texto: string, { ini, t }: Titulo): number {
   return vazia < 0 ? texto.length : lista + vazia;
 }
 
-/** The one of two neighbours that is a task, when only blanks stand between them. */
-function vizinha(texto: string, a: DumpSpan | undefined, b: DumpSpan | undefined): DumpSpan | undefined {
-  return a && b && /^[ \t]*$/.test(texto.slice(a.fim, b.ini)) ? [a, b].find((s) => s.tarefa) : undefined;
+const SO_BRANCOS = /^[ \t]*$/;
+/** "dentista, amanhã", "a prova é sexta", "friday I've to [phone]" */
+const QUASE_NADA =
+  /^[ \t]*(?:[,(–-][ \t]*)?(?:(?:é|eh|is|on|at|n[ao]|em)[ \t]+)?(?:(?:eu |i ?)?(?:tenho (?:que|q)|tem(?: que)?|preciso|vou|need to|have to|['’]?ve (?:got )?to|gotta|got to|must|am|['’]?m)[ \t]+)?$/i;
+/** The one of two neighbours that is a task, when nothing else stands between them. */
+function vizinha(texto: string, a: DumpSpan | undefined, b: DumpSpan | undefined, entre = SO_BRANCOS): DumpSpan | undefined {
+  return a && b && entre.test(texto.slice(a.fim, b.ini)) ? [a, b].find((s) => s.tarefa) : undefined;
+}
+
+/** "avisar que ela não vai amanhã" */
+const DE_OUTRA_ORACAO = /\s(?:que|q|se|that|if|eu|ele|ela|i['’]?m?|he|she|they)(?:\s|$)/i;
+function aoLado(texto: string, antes: DumpSpan | undefined, s: DumpSpan, depois: DumpSpan | undefined) {
+  const anterior = vizinha(texto, antes, s, QUASE_NADA);
+  const deOutra = anterior && DE_OUTRA_ORACAO.test(texto.slice(anterior.ini, anterior.fim));
+  return [deOutra ? undefined : anterior, vizinha(texto, s, depois, QUASE_NADA)];
 }
 
 const MAIS_QUE_TRABALHO = 480; // "até 18h" is never 18 hours of work
@@ -148,7 +170,7 @@ function lugares(texto: string): Lugares {
     for (let i = 1; i < contagem.length; i++) contagem[i]! += contagem[i - 1]!;
     return (posicao: number) => contagem[posicao]!;
   };
-  return { linha: contar(/[\r\n]/g), oracao: contar(/[\r\n]|[.,;!?](?=\s)/g) };
+  return { linha: contar(/[\r\n]/g), oracao: contar(/[\r\n]|[.,;!?](?=\s)|\s(?:e|and|a[íi]|ent[ãa]o|depois|then)(?=\s)/gi) };
 }
 
 /** The tasks on its line, those of its clause first, then by their distance. */

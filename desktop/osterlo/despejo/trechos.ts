@@ -10,6 +10,7 @@ export interface DumpSpan {
   tarefa: boolean;
   prazo?: string; // the deadline and duration words that belong to a task
   tempo?: string;
+  aoLado?: boolean; // its deadline stands right beside it, or above it as a title
   comoEsta?: true; // its words stay as written
 }
 export interface Marcado {

@@ -16,11 +16,15 @@ const NAO_UNIDADE = `(?! *(?:%|${UNIDADE}))(?![.,/:]\\d)`;
 /** From seven on it may be either half of the day: better no hour than a wrong one. */
 const semParte = (h: number, minutos = 0): Hora => (h >= 7 && h <= 11 && !minutos ? '' : hhmm(daTarde(h), minutos));
 
+/** "in 2 hours", "within half an hour" */
+export const ESPERA = `(?:in|within) (?:(?:about|around|less than|the next) )?(?:\\d{1,3}(?:\\.\\d)?|half an?|an?|a couple of|${NUM_PALAVRA}) ?(?:hours?|hrs?|h|min(?:ute)?s?)(?: (?:and )?(?:\\d{1,2}|${NUM_PALAVRA}|a half)(?: min(?:ute)?s?)?)?`;
+
 export const HORAS: Frase<Hora, undefined>[] = [
+  { diz: ESPERA, vale: () => '' },
   {
     // "3pm", "10:30 a.m.", "5.30pm", "8 tonight"
     diz: `(?<![\\d:.])(0?[1-9]|1[0-2])(?:[:.](${MIN}))? ?(am|pm|${PARTE})`,
-    noTexto: `${HORA}(?:[:.]${MIN})? *(?:[ap]\\.?m\\.?)${FIM}`,
+    noTexto: `${HORA}(?:[:.]${MIN})? *(?:(?:[ap]\\.?m\\.?)${FIM}|(?<= )(?:${PARTE}))`,
     vale([hora, minutos = 0, parte]) {
       const h = Number(hora);
       const depois = /pm|afternoon/.test(parte!) || (/evening|night/.test(parte!) && h < 12);

@@ -16,7 +16,11 @@ const SEGUE = '(?! ?[%/]|[.,:]\\d| (?!(?:com|da|de|do|na|no|em|pra|pro|e|ou|hoje
 
 const minutosDe = (dito?: string): number => (dito === 'meia' ? 30 : numero(dito));
 
+/** "daqui a 2 horas", "em 2h30" */
+export const ESPERA = `(?:daqui(?: a)?|dentro de|em) (?:(?:até|uns|umas|mais ou menos|cerca de|menos de) )?(?:\\d{1,3}(?:[.,]\\d)?|meia|${NUMERO}) ?(?:${HS}|horinhas?|min(?:uto|utinho)?s?)(?: ?(?:e )?(?:\\d{1,2}|meia|${NUMERO})(?: ?min(?:uto)?s?)?)?`;
+
 export const HORAS: Frase<Hora, undefined>[] = [
+  { diz: ESPERA, vale: () => '' },
   {
     // "8h30 da noite", "8 e meia da noite", "nove da manhã"; "12 da noite" is midnight
     diz: `(${H}|${FALADA})(?: ?(?:${HS}|:))?(?: ?(?:e )?(${MIN}|meia|quinze|vinte|trinta))?(?: ?${HS})? (${PARTE})`,

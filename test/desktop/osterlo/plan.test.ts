@@ -63,7 +63,7 @@ test('a reading becomes a plan in the order it was written', () => {
   ]);
   expect(plan.parked).toMatchObject([
     { due: '2026-10-02', why: 'volta sozinha dia 02/10', ownership: 'me', kind: 'admin' },
-    { text: 'Dentista', due: '2026-10-02', deadline_text: 'às 14h' },
+    { text: 'Dentista', due: '2026-10-02', deadline_text: 'sexta às 14h' },
     { due: '', why: 'depende de outra pessoa', ownership: 'them', kind: 'delegated' },
   ]);
   const later = { ...hoje, text: 'Ligar pro Rafa', prazo: 'até sexta 14h', due: '2026-10-02' };
