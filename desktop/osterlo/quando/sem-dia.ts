@@ -4,4 +4,4 @@ import { QUE_DIA } from '../portugues/prazos.ts';
 import { tirador } from './frases.ts';
 
 /** "sexta às 14h" → "às 14h"; "amanhã" → "" */
-export const semDia = tirador([QUE_DIA, QUE_DIA_EM_INGLES]);
+export const semDia = tirador([`(?:d[aeo] |of )?(?:${QUE_DIA}|${QUE_DIA_EM_INGLES})`]);
