@@ -1,10 +1,11 @@
 // The finished site: ten pages, their scripts and style sheet, and the site's own copies of the live pets.
-import { cpSync, existsSync, mkdirSync, readdirSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join, parse } from 'node:path';
 import { build } from 'esbuild';
 import { drawings } from '../scripts/pet-textures/index.mjs';
 
 const SITE = 'dist/site';
+const ICONS = { 'icon.png': 64, 'touch-icon.png': 180 }; // in a browser's tab, on a phone's home screen
 const SHARED = ['zalmir-gl', 'luna-gl', 'release-notes']; // with the desktop's page
 
 export const siteBundle = (web) => ({
@@ -35,8 +36,13 @@ export async function assembleSite(pets) {
   }
   const live = (file) => !/\.(webp|mp4)$/.test(file); // the photo layers are the desktop's
   for (const pet of ['pevanto3d', 'luna3d']) cpSync(join(pets, pet), join(SITE, 'assets', pet), { recursive: true, filter: live });
-  cpSync('build/icon.png', join(SITE, 'icon.png'));
+  const draw = await drawings();
+  const icon = readFileSync('build/icon.png', 'base64');
+  for (const [file, size] of Object.entries(ICONS)) {
+    const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}"><image width="${size}" height="${size}" href="data:image/png;base64,${icon}"/></svg>`;
+    writeFileSync(join(SITE, file), draw(drawing).asPng());
+  }
   cpSync('site/og.png', join(SITE, 'og.png')); // taken by scripts/og/render.ts
   if (existsSync(join(pets, 'pet.png'))) cpSync(join(pets, 'pet.png'), join(SITE, 'pet.png'));
-  else writeFileSync(join(SITE, 'pet.png'), (await drawings())(stillPet).asPng()); // until scripts/pet-art has made the real one
+  else writeFileSync(join(SITE, 'pet.png'), draw(stillPet).asPng()); // until scripts/pet-art has made the real one
 }

@@ -65,7 +65,7 @@ export function pageOf(name: PageName, { t, lang, publisher }: PageTools, parts:
   <meta name="twitter:card" content="summary_large_image">
   <meta name="twitter:image" content="${SITE}/og.png">
   <link rel="icon" href="/icon.png">
-  <link rel="apple-touch-icon" href="/icon.png">
+  <link rel="apple-touch-icon" href="/touch-icon.png">
   ${alternate('pt-BR', 'pt')}
   ${alternate('en', 'en')}
   ${alternate('x-default', 'pt')}
