@@ -3,9 +3,15 @@ import ical, { type VEvent } from 'node-ical';
 import type { CalendarEvent } from '../bridge/records/calendars.ts';
 import { DAY, HOUR } from '../time/durations.ts';
 import { withTimeLimit } from '../time/time-limit.ts';
+import { createTurns } from '../time/turns.ts';
+import { ID_MARK, type SeriesText, seriesNear } from './calendar-text.ts';
 import { icalMeetingUrl } from './meeting-link.ts';
+import { occurrences, ruleOf } from './repeats.ts';
 
 const READ_LIMIT_MS = 20_000;
+const SAFE_LIMIT_MS = 5000; // for a link that may answer only without encryption
+const MOST_BYTES = 20 * 2 ** 20; // unpacked
+const MOST_WORK_MS = 10_000;
 
 export interface Reading {
   fetch?: typeof fetch;
@@ -18,54 +24,33 @@ export async function fetchEvents(
   { fetch: get = fetch, now = Date.now() }: Reading = {},
 ): Promise<CalendarEvent[]> {
   if (!url) return [];
-  const text = await withTimeLimit(READ_LIMIT_MS, async (signal) => {
-    const answer = await get(url.replace(/^webcal:\/\//i, 'https://'), { signal });
-    if (!answer.ok) throw new Error(`ical ${answer.status}`);
-    return answer.text();
-  });
-  return eventsOf(text, now - 12 * HOUR, now + daysAhead * DAY);
+  return eventsOf(await readLink(url, get), now - 12 * HOUR, now + daysAhead * DAY);
 }
 
-/** A login page or a feed that ended half way is a failure, never an empty week. */
-function parse(text: string, from: number, to: number): VEvent[] {
-  if (!/^BEGIN:VCALENDAR/im.test(text) || !/^END:VCALENDAR\s*$/im.test(text)) throw new Error('not a whole calendar');
-  const unfolded = text.replace(/\r?\n[ \t]/g, '');
-  const near = onlyEvents(unfolded, (event) => mayFall(event, from, to));
-  // the parser uses an event's id as a key, and whoever sends an invitation chooses the id: "__proto__" must be none
-  const safe = near.replace(/^(?:X-)?UID(?:;[^:\r\n]*)?:/gim, `UID:${ID_MARK}`);
-  return Object.values(readableParts(safe)).filter((part): part is VEvent => part?.type === 'VEVENT');
-}
-const ID_MARK = '~';
-
-/** The calendar with those of its events that the test lets stay. */
-const onlyEvents = (text: string, stays: (event: string) => boolean) =>
-  text
-    .split(/^(?=BEGIN:VEVENT)/im)
-    .map((piece) => piece.replace(/^BEGIN:VEVENT.*?^END:VEVENT/ims, (event) => (stays(event) ? event : '')))
-    .join('');
-
-/** Ten years of past meetings would keep the parser busy for seconds. */
-function mayFall(event: string, from: number, to: number): boolean {
-  const day = (at: number) => new Date(at).toISOString().slice(0, 10).replaceAll('-', '');
-  const [first, last] = [day(from - DAY), day(to + DAY)]; // whatever its time zone
-  if (/^RRULE/im.test(event)) return (/^RRULE.*UNTIL=(\d{8})/im.exec(event)?.[1] ?? last) >= first;
-  return [...event.matchAll(/^(?:DTSTART|RECURRENCE-ID)\b.*?:(\d{8})/gim)].some(([, on]) => on! >= first && on! <= last);
+async function readLink(url: string, get: typeof fetch): Promise<string> {
+  const read = (address: string, ms: number) =>
+    withTimeLimit(ms, async (signal) => {
+      const answer = await get(address, { signal });
+      if (!answer.ok) throw new Error(`ical ${answer.status}`);
+      return textOfAnswer(answer);
+    });
+  const safe = url.replace(/^(?:webcal|http):\/\//i, 'https://');
+  if (!/^http:/i.test(url)) return read(safe, READ_LIMIT_MS);
+  return read(safe, SAFE_LIMIT_MS).catch(() => read(url, READ_LIMIT_MS));
 }
 
-/** One event that the parser refuses, such as one with a broken rule, leaves the others standing. */
-function readableParts(text: string) {
-  const { parseICS } = ical.sync;
-  const readable = (event: string) => {
-    try {
-      return !!parseICS(event);
-    } catch {
-      return false;
+async function textOfAnswer({ body }: Response): Promise<string> {
+  const [reader, decoder] = [body?.getReader(), new TextDecoder()];
+  let text = '';
+  for (let size = 0; ; ) {
+    const { value } = (await reader?.read()) ?? {};
+    if (!value) return text + decoder.decode();
+    size += value.length;
+    if (size > MOST_BYTES) {
+      reader!.cancel().catch(() => {});
+      throw new Error('calendar too large');
     }
-  };
-  try {
-    return parseICS(text);
-  } catch {
-    return parseICS(onlyEvents(text, readable));
+    text += decoder.decode(value, { stream: true });
   }
 }
 
@@ -81,34 +66,49 @@ const localDay = (at: Date) => `${at.getFullYear()}-${at.getMonth()}-${at.getDat
 /** The parser keeps each entry under two keys. */
 const distinct = <T>(table: Record<string, T> | undefined): T[] => [...new Set(Object.values(table ?? {}))];
 
-export function eventsOf(text: string, from: number, to: number): CalendarEvent[] {
+export async function eventsOf(text: string, from: number, to: number): Promise<CalendarEvent[]> {
   const found = new Map<string, CalendarEvent>();
-  const add = (event: Omit<CalendarEvent, 'start'>, start: Date) => {
-    const at = start.getTime();
-    const key = `${at}|${event.summary}`;
-    if (at >= from && at <= to && !found.has(key)) found.set(key, { ...event, start: at });
+  const add = (event: Omit<CalendarEvent, 'start'>, start: number) => {
+    const key = `${start}|${event.summary}`;
+    if (start >= from && start <= to && !found.has(key)) found.set(key, { ...event, start });
   };
-  for (const part of parse(text, from, to)) {
-    if (!part.start || part.datetype === 'date') continue;
-    const summary = textOf(part.summary) ? textOf(part.summary).trim() : '(busy)';
-    const event = { uid: textOf(part.uid).slice(ID_MARK.length) || summary, summary, joinUrl: linkOf(part) };
-    // somebody invited to single meetings of a series gets those alone, without the series
-    const planned = part.rrule ? occurrences(part, from, to) : cancelled(part) ? [] : [part.start];
-    const overrides = distinct(part.recurrences) as VEvent[];
-    const replaced = overrides.flatMap((o) => o.recurrenceid ?? []);
-    const elsewhere = new Set([...distinct<Date>(part.exdate), ...replaced].map(localDay));
-    for (const at of planned) if (!elsewhere.has(localDay(at))) add(event, at);
-    for (const o of overrides)
-      if (o.start && !cancelled(o))
-        add({ ...event, summary: textOf(o.summary).trim() || summary, joinUrl: linkOf(o) || event.joinUrl }, o.start);
+  const turn = createTurns(MOST_WORK_MS);
+  for (const series of await seriesNear(text, from, to, turn)) {
+    await turn();
+    for (const part of parse(series)) {
+      const summary = textOf(part.summary) ? textOf(part.summary).trim() : '(busy)';
+      const event = { uid: textOf(part.uid).slice(ID_MARK.length) || summary, summary, joinUrl: linkOf(part) };
+      const overrides = distinct(part.recurrences) as VEvent[];
+      const replaced = overrides.flatMap((o) => o.recurrenceid ?? []);
+      const elsewhere = new Set([...distinct<Date>(part.exdate), ...replaced].map(localDay));
+      for (const at of planned(part, series.rule, from, to)) if (!elsewhere.has(localDay(new Date(at)))) add(event, at);
+      for (const o of overrides)
+        if (isMeeting(o) && !cancelled(o))
+          add({ ...event, summary: textOf(o.summary).trim() || summary, joinUrl: linkOf(o) || event.joinUrl }, o.start.getTime());
+    }
   }
   return [...found.values()].sort((a, b) => a.start - b.start);
 }
 
-function occurrences(part: VEvent, from: number, to: number): Date[] {
-  try {
-    return part.rrule!.between(new Date(from), new Date(to), true);
-  } catch {
-    return []; // a rule that can't be read leaves the rest of the feed standing
-  }
+/** One event that the parser refuses, such as one with a broken rule, leaves the others standing. */
+function parse({ zones, events }: SeriesText): VEvent[] {
+  const read = (some: string[]) => {
+    try {
+      return ical.sync.parseICS(['BEGIN:VCALENDAR', ...zones, ...some, 'END:VCALENDAR'].join('\n'));
+    } catch {
+      return null;
+    }
+  };
+  const parts = read(events) ?? read(events.filter((event) => read([event])));
+  return Object.values(parts ?? {}).filter((part): part is VEvent => part?.type === 'VEVENT');
+}
+
+/** An all-day event is none; one meeting of a series may be all-day, and the other way round. */
+const isMeeting = (part: VEvent) => Boolean(part.start) && part.datetype !== 'date';
+
+/** Somebody invited to single meetings of a series gets those alone, without the series. */
+function planned(part: VEvent, rule: string, from: number, to: number): number[] {
+  if (!isMeeting(part)) return [];
+  if (rule) return occurrences(ruleOf(rule), part.start.getTime(), part.start.tz, from, to);
+  return cancelled(part) ? [] : [part.start.getTime()];
 }

@@ -11,7 +11,7 @@ const RULES: [RegExp, () => Advice][] = [
     () => ({ fix: 'reconnect', text: tr('A autorização expirou. Reconecte a conta para as reuniões voltarem.') }),
   ],
   [
-    /network|ENOTFOUND|ETIMEDOUT|fetch failed/i,
+    /network|ENOTFOUND|ETIMEDOUT|fetch failed|(?:^| |http-)5\d\d\b|temporarily_unavailable|ECONN|EAI_AGAIN|terminated/i,
     () => ({ fix: 'wait', text: tr('Não consegui falar com o Google agora. Deve voltar sozinho.') }),
   ],
   [
@@ -22,7 +22,7 @@ const RULES: [RegExp, () => Advice][] = [
     }),
   ],
   [
-    /rateLimitExceeded|quotaExceeded|RATE_LIMIT_EXCEEDED/i,
+    /rateLimitExceeded|quotaExceeded|RATE_LIMIT_EXCEEDED|\b429\b/i,
     () => ({ fix: 'wait', text: tr('O Google pediu uma pausa nas leituras da agenda. Volta sozinho em alguns minutos.') }),
   ],
   [/403|insufficient|scope/i, () => ({ fix: 'reconnect', text: tr('Faltou permissão de leitura da agenda. Reconecte para autorizar.') })],

@@ -48,12 +48,13 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
       try {
         const events = await (o.readFeed ?? readFeed)(feed.url, 14, { now: clock() }, feed);
         found.push(...ofFeed(feed, events));
+        trouble.isOver(feed.id);
       } catch (error) {
         unread++;
         const erro = errorText(error, 500)
           .replace(/\S*:\/\/\S*/g, '(link)')
           .slice(0, 160);
-        log('ical FALHOU', { cal: feed.label || feed.id, erro });
+        if (trouble.isNews(feed.id, erro)) log('ical FALHOU', { cal: feed.label || feed.id, erro });
       }
     }
     const failed: Failure[] = [];

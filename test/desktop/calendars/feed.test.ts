@@ -1,3 +1,4 @@
+import { gzipSync } from 'node:zlib';
 import { expect, test } from 'vitest';
 import { fetchEvents } from '../../../desktop/calendars/calendar.ts';
 import { listen } from '../../proxy/local-service.ts';
@@ -90,6 +91,31 @@ test.each([
     ['03-03 13:00 Guest 0', '03-04 13:00 Guest 1'],
   ],
   [
+    'one day of a timed series is all-day, one of an all-day series has its hour',
+    [
+      event('UID:t', 'SUMMARY:Timed', 'DTSTART:20260302T180000Z', 'RRULE:FREQ=DAILY;COUNT=3'),
+      event('UID:t', 'SUMMARY:Trip', 'RECURRENCE-ID:20260303T180000Z', 'DTSTART;VALUE=DATE:20260303'),
+      event('UID:d', 'SUMMARY:Duty, 14h', 'RECURRENCE-ID;VALUE=DATE:20260305', 'DTSTART:20260305T170000Z'),
+      event('UID:d', 'SUMMARY:Duty', 'DTSTART;VALUE=DATE:20260302', 'RRULE:FREQ=DAILY'),
+    ],
+    ['03-02 15:00 Timed', '03-04 15:00 Timed', '03-05 14:00 Duty, 14h'],
+  ],
+  [
+    'an alarm’s words are not the meeting’s',
+    [event('BEGIN:VALARM', 'UID:x', 'SUMMARY:Ring', 'DESCRIPTION:Ring', 'END:VALARM', 'UID:a', 'SUMMARY:Call', 'DTSTART:20260303T150000Z')],
+    ['03-03 12:00 Call'],
+  ],
+  [
+    'two calendars in one file',
+    [
+      event('UID:a', 'SUMMARY:First', 'DTSTART:20260303T150000Z'),
+      'END:VCALENDAR',
+      'BEGIN:VCALENDAR',
+      event('UID:a', 'SUMMARY:Second', 'DTSTART:20260303T160000Z'),
+    ],
+    ['03-03 12:00 First', '03-03 13:00 Second'],
+  ],
+  [
     'a broken rule leaves the other meetings standing',
     [
       event('UID:a', 'SUMMARY:Broken', 'DTSTART:20260303T150000Z', 'RRULE:FREQ=SOMETIMES'),
@@ -113,6 +139,25 @@ test('an invitation reaches nothing but its own meeting, whatever its id', async
   for (const id of ['UID:__proto__', 'UI\n D;X=1:__proto__', 'X-uid:__proto__', 'uid:constructor']) {
     expect(await read(calendar(invitation(id)))).toEqual(['03-03 12:00 Odd']);
     expect([Object.keys(Object.prototype), Object.keys(Object)]).toEqual([[], []]);
+  }
+});
+
+test('a link is tried encrypted first; a feed larger than 20 MB, unpacked, is refused', async () => {
+  const asked: string[] = [];
+  const onlyPlain = async (url: string | URL | Request) => {
+    asked.push(String(url));
+    if (String(url).startsWith('https:')) throw new Error('fetch failed');
+    return new Response(calendar());
+  };
+  expect(await fetchEvents('http://calendar.test/x', 14, { fetch: onlyPlain })).toEqual([]);
+  expect(asked).toEqual(['https://calendar.test/x', 'http://calendar.test/x']);
+
+  const packed = gzipSync(Buffer.alloc(21 * 2 ** 20, ' '));
+  const bomb = await listen((_req, res) => void res.writeHead(200, { 'Content-Encoding': 'gzip' }).end(packed));
+  try {
+    await expect(fetchEvents(bomb.url)).rejects.toThrow('too large');
+  } finally {
+    bomb.stop();
   }
 });
 

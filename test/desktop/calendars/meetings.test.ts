@@ -70,7 +70,7 @@ test('a source that fails is told once, the others are read; the link never reac
     await meetings.refreshCalendars(true);
   }
   const lines = log.mock.calls.map(([phrase]) => phrase);
-  expect(lines.filter((l) => l === 'calendario FALHOU')).toHaveLength(2);
+  for (const told of ['ical FALHOU', 'calendario FALHOU']) expect(lines.filter((l) => l === told)).toHaveLength(2);
   expect(JSON.stringify(log.mock.calls)).not.toContain('feed.test');
   expect(meetings.issues()).toMatchObject([{ id: 'g', label: 'ana@site.test', provider: 'google', fix: 'reconnect' }]);
   expect(meetings.unreadLinks()).toBe(1);
@@ -148,6 +148,9 @@ test.each([
   ['invalid_grant: Bad Request', 'reconnect', 'expirou'],
   ['fetch failed: ENOTFOUND', 'wait', 'voltar sozinho'],
   ['ETIMEDOUT after 20 s', 'wait', 'voltar sozinho'],
+  ['google events 503 backendError', 'wait', 'voltar sozinho'],
+  ['http-502', 'wait', 'voltar sozinho'],
+  ['microsoft events 429 TooManyRequests', 'wait', 'pausa'],
   ['google events 403 SERVICE_DISABLED', 'wait', 'lado do app'],
   ['google events 403 userRateLimitExceeded', 'wait', 'pausa'],
   ['google events 403 insufficientPermissions', 'reconnect', 'permissão'],
