@@ -1,5 +1,5 @@
 /** The pet's corner: the panel over it, and in the dock the pet with its ring, its balloon and the page's notice. */
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { CompanionProps } from '../page/companion-props.ts';
 import { brain, tr } from '../page/globals.ts';
 import { useValue } from '../page/state.ts';
@@ -28,6 +28,8 @@ export function Companion(page: CompanionProps) {
   const radar = useRadarNotice(say);
   const [inboxLaterUntil, inboxLater] = useState(0);
   useRegion(corner, dock);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the layout puts the pet in its corner
+  useLayoutEffect(() => void dispatchEvent(new Event('pet-moved')), [layout.horizontal, layout.vertical]);
   useTray(kind, openCount);
   const { phase, overPet } = useValue(speech);
   const speaking = overPet && phase !== 'asking';

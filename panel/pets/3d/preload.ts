@@ -4,9 +4,9 @@ import { Z3D_DIR, z3dDensity, z3dLayers } from './images.ts';
 let asked = false;
 
 export function preloadZalmir3D(): void {
-  if (asked || !globalThis.ZALMIR3D?.photos) return;
+  if (asked || !globalThis.ZALMIR3D) return;
   asked = true;
-  void preloadLayers(Z3D_DIR, z3dLayers());
+  void preloadLayers(Z3D_DIR, globalThis.ZALMIR3D.photos ? z3dLayers() : ['fx-focus']);
 }
 
 export async function preloadLayers(dir: string, names: readonly string[]): Promise<void> {

@@ -1,10 +1,20 @@
-/** One picture of a live pet, where no renderer is to stay; "" when it can't be drawn. */
-export const zalmirStill = (side: number) =>
-  still(side, globalThis.ZalmirGL?.create, (renderer) => renderer.draw({ lit: 3, radius: 0.293 }));
+/** One picture of a live pet, where no renderer is to stay; "" when it can't be drawn. It never changes: each is drawn once. */
+export const zalmirStill = once((side) => still(side, globalThis.ZalmirGL?.create, (renderer) => renderer.draw({ radius: 0.293 })));
 
 /** The Moon is full there, whatever the date: it shows the companion, not the sky. */
-export const lunaStill = (side: number) =>
-  still(side, globalThis.LunaGL?.create, (renderer) => renderer.draw({ face: 'neutral', phase: 0.5, disc: 0.3225 }));
+export const lunaStill = once((side) =>
+  still(side, globalThis.LunaGL?.create, (renderer) => renderer.draw({ face: 'neutral', phase: 0.5, disc: 0.3225 })),
+);
+
+function once(make: (side: number) => Promise<string>) {
+  const made = new Map<number, Promise<string>>();
+  return async (side: number) => {
+    const picture = made.get(side) ?? make(side);
+    made.set(side, picture);
+    if (!(await picture)) made.delete(side);
+    return picture;
+  };
+}
 
 async function still<R extends { ready: Promise<unknown> }>(
   side: number,

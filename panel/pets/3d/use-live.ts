@@ -1,5 +1,6 @@
 /** A canvas that a live renderer draws on, as long as the graphics card plays along. */
-import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { inPage, usePixelRatio } from '../screen-pixels.ts';
 
 interface Live<R> {
   canvas: RefObject<HTMLCanvasElement | null>;
@@ -26,8 +27,9 @@ export function useLive<R extends { ready: Promise<unknown> }>(
   // biome-ignore lint/correctness/useExhaustiveDependencies: each edition of the canvas has to be sized
   useLayoutEffect(() => {
     if (!canvas.current) return;
-    canvas.current.width = Math.round(width * ratio);
-    canvas.current.height = Math.round(height * ratio);
+    const size = { width: Math.round(width * ratio), height: Math.round(height * ratio) };
+    Object.assign(canvas.current, size);
+    for (const side of ['width', 'height'] as const) canvas.current.style[side] = inPage(size[side], ratio);
   }, [edition, ratio, width, height]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each edition of the canvas gets its renderer once
@@ -55,19 +57,9 @@ export function useLive<R extends { ready: Promise<unknown> }>(
       current = false;
       element.removeEventListener('webglcontextlost', lost);
       element.removeEventListener('webglcontextrestored', restored);
+      element.getContext('webgl2')?.getExtension('WEBGL_lose_context')?.loseContext(); // a page may have few of them
     };
   }, [edition]);
 
   return { canvas, edition, ratio, ...state };
-}
-
-function usePixelRatio(): number {
-  const [ratio, setRatio] = useState(() => devicePixelRatio || 1);
-  useEffect(() => {
-    const screen = matchMedia(`(resolution: ${ratio}dppx)`);
-    const changed = () => setRatio(devicePixelRatio || 1);
-    screen.addEventListener('change', changed);
-    return () => screen.removeEventListener('change', changed);
-  }, [ratio]);
-  return ratio;
 }

@@ -4,6 +4,7 @@ import { clamp, type PetProps, z64Open } from '../contract.ts';
 import { petGlow, petHop } from '../motion.ts';
 import { usePetTest, z3dReducedMotion } from '../page-state.ts';
 import { Zalmir64Pet } from '../pixel/zalmir64-pet.tsx';
+import { useWholePixels } from '../screen-pixels.ts';
 import { z3dCells, z3dPose, z3dRows, z3dTurns } from './images.ts';
 import { useBlink, useHour, useRock, useSteps, useTaskDone } from './life.ts';
 import { Photo, ZalmirPhotos } from './photos.tsx';
@@ -21,6 +22,7 @@ export const Zalmir3DPet = memo(function Zalmir3DPet(properties: PetProps) {
 
   const stack = useRef<HTMLSpanElement>(null);
   const { canvas, edition, ratio, renderer, loading } = useLive(ZalmirGL?.create, width, height);
+  useWholePixels(stack, ratio);
   const test = usePetTest();
   const mood = test.mood ?? properties.mood;
   const focus = mood === 'focus';

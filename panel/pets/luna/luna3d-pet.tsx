@@ -7,6 +7,7 @@ import { aimAt, useView } from '../3d/view.ts';
 import { type CursorLook, clamp, type PetProps } from '../contract.ts';
 import { petGlow, petHop } from '../motion.ts';
 import { usePetTest, z3dReducedMotion } from '../page-state.ts';
+import { useWholePixels } from '../screen-pixels.ts';
 import { luzDaLua } from '../sky.ts';
 import { l3dSrc, preloadLuna3D } from './layers.ts';
 import { L3D_HOUR } from './light.ts';
@@ -24,6 +25,7 @@ export const Luna3DPet = memo(function Luna3DPet(properties: PetProps) {
   const side = (px || 6) * 15;
   const stack = useRef<HTMLSpanElement>(null);
   const { canvas, edition, ratio, renderer, loading } = useLive(LunaGL?.create, FRAME, FRAME);
+  useWholePixels(stack, ratio);
 
   const test = usePetTest();
   const moon = usePhase();

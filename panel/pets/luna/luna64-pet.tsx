@@ -2,6 +2,7 @@
 import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { tr } from '../../page/globals.ts';
 import { type PetMood, type PetProps, pixelLook } from '../contract.ts';
+import { PixelCanvas } from '../pixel/pixel-canvas.tsx';
 import { pixelHop, usePixelPlay, usePixelTurn } from '../pixel/pixel-motion.ts';
 import { luzDaLua } from '../sky.ts';
 import { usePhase } from './use-phase.ts';
@@ -28,7 +29,7 @@ export const Luna64Pet = memo(function Luna64Pet({ mood, px, look, playPulse }: 
       style={{ width: side, height: side }}
     >
       <span className="l64-aura" />
-      <canvas ref={canvas} className="body" width={96} height={96} />
+      <PixelCanvas canvas={canvas} side={side} />
     </span>
   );
 });

@@ -3,6 +3,7 @@ import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useBlink } from '../3d/life.ts';
 import { type PetMood, type PetProps, pixelLook, z64Open } from '../contract.ts';
 import { pixelReducedMotion } from '../page-state.ts';
+import { PixelCanvas } from './pixel-canvas.tsx';
 import { pixelHop, usePixelPlay, usePixelTurn } from './pixel-motion.ts';
 import type { Expression } from './zalmir-palette.ts';
 import type { LayerSet } from './zalmir64.ts';
@@ -33,7 +34,7 @@ export const Zalmir64Pet = memo(function Zalmir64Pet({ mood, px, done = 0, total
   return (
     <span className="sprite z64" data-lights={lit} style={{ width: side, height: side }}>
       <span className="z64-aura" />
-      <canvas ref={canvas} className="body" width={96} height={96} />
+      <PixelCanvas canvas={canvas} side={side} />
     </span>
   );
 });
