@@ -56,7 +56,19 @@ export function Companion(page: CompanionProps) {
         {toast}
         {Balloon && <Balloon key={balloon} page={page} answerRadar={radar.answer} inboxLater={inboxLater} />}
         <div className="pet-hitwrap">
-          {ringOpen && <PetRing items={items} layout={layout} onEnter={ring.enterRing} onLeave={ring.leave} />}
+          {ringOpen && (
+            <PetRing
+              items={items}
+              layout={layout}
+              byKeys={ring.byKeys}
+              onEnter={ring.enterRing}
+              onLeave={ring.leave}
+              onClose={() => {
+                pet.current?.focus();
+                ring.close();
+              }}
+            />
+          )}
           <PetButton
             page={page}
             button={pet}
@@ -66,6 +78,7 @@ export function Companion(page: CompanionProps) {
             hint={wheel.hint}
             onEnter={ring.enterPet}
             onLeave={ring.leave}
+            onArrow={ring.openByKeys}
             onClick={() => {
               ring.close();
               go.toggle();

@@ -17,10 +17,11 @@ interface PetButtonProps {
   hint: boolean;
   onEnter: () => void;
   onLeave: () => void;
+  onArrow: () => void; // the keyboard's way to what a resting pointer opens
   onClick: () => void;
 }
 
-export function PetButton({ page, button, drag, look, pulse, hint, onEnter, onLeave, onClick }: PetButtonProps) {
+export function PetButton({ page, button, drag, look, pulse, hint, onEnter, onLeave, onArrow, onClick }: PetButtonProps) {
   const { accent, band, burst, choice, crackle, doneToday, kind, mood, openCount, pet3d, reward, tour } = page;
   const { breathing, onBreathEnd } = useBreath(!pet3d);
   const crackles = crackle && kind === 'pevanto' && (band === 'charged' || band === 'imminent');
@@ -33,6 +34,7 @@ export function PetButton({ page, button, drag, look, pulse, hint, onEnter, onLe
       title={tour >= 0 ? tr('clique para abrir · arraste para mover') : undefined}
       onClick={() => drag.tookClick() || onClick()}
       onAnimationEnd={(event) => event.animationName === 'breath' && onBreathEnd()}
+      onKeyDown={(event) => event.key.startsWith('Arrow') && onArrow()}
       onPointerEnter={onEnter}
       onPointerLeave={onLeave}
       {...drag.hands}

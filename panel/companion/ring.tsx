@@ -1,5 +1,5 @@
 /** Quick buttons on an arc round the pet, toward the side of the window where there is room. */
-import type { CSSProperties } from 'react';
+import { type CSSProperties, type KeyboardEvent, useLayoutEffect, useRef } from 'react';
 import type { PetLayout, Point } from '../../desktop/bridge/records/page.ts';
 import { Icon, isRetro, LineIcon } from '../icons/icon.tsx';
 import { RING_ICONS } from '../icons/line-icons.ts';
@@ -36,14 +36,40 @@ export function ringPlaces(items: Pick<RingItem, 'text'>[], layout: PetLayout): 
 interface PetRingProps {
   items: RingItem[];
   layout: PetLayout;
+  byKeys: boolean; // its first button then waits for them
   onEnter: () => void;
   onLeave: () => void;
+  onClose: () => void;
 }
-export function PetRing({ items, layout, onEnter, onLeave }: PetRingProps) {
+export function PetRing({ items, layout, byKeys, onEnter, onLeave, onClose }: PetRingProps) {
+  const ring = useRef<HTMLDivElement>(null);
+  const first = items[0]?.key;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other buttons begin with another one
+  useLayoutEffect(() => {
+    if (byKeys) ring.current?.querySelector('button')?.focus();
+  }, [byKeys, first]);
+  const onKeyDown = (event: KeyboardEvent) => {
+    const step = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 }[event.key];
+    if (event.key === 'Escape') onClose();
+    else if (step) {
+      const buttons = [...ring.current!.querySelectorAll('button')];
+      buttons.at((buttons.indexOf(document.activeElement as HTMLButtonElement) + step) % buttons.length)?.focus();
+    } else return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
   const places = ringPlaces(items, layout);
   const toEdge = layout.horizontal === 'right' ? -1 : 1;
   return (
-    <div className="pet-ring" role="menu" aria-label={tr('atalhos do pet')} onPointerEnter={onEnter} onPointerLeave={onLeave}>
+    <div
+      ref={ring}
+      className="pet-ring"
+      role="menu"
+      aria-label={tr('atalhos do pet')}
+      onPointerEnter={onEnter}
+      onPointerLeave={onLeave}
+      onKeyDown={onKeyDown}
+    >
       {items.map(({ key, icon, text, label, on, act }, i) => {
         const { x, y } = places[i]!;
         return (

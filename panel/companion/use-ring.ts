@@ -8,6 +8,7 @@ const LEAVE_SNOOZE = 1400;
 
 export function useRing() {
   const [state, setState] = useState<RingState>('closed');
+  const [byKeys, setByKeys] = useState(false);
   const now = useRef(state);
   now.current = state;
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -29,8 +30,13 @@ export function useRing() {
       leave: () => later(now.current === 'snooze' ? LEAVE_SNOOZE : LEAVE, () => setState('closed')),
       close: () => set('closed'),
       main: () => set('main'),
+      openByKeys: () => {
+        setByKeys(true);
+        set('main');
+      },
       snooze: () => set('snooze'),
     };
   }, []);
-  return { state, ...hands };
+  if (state === 'closed' && byKeys) setByKeys(false);
+  return { state, byKeys, ...hands };
 }

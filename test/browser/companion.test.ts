@@ -176,3 +176,38 @@ const outside = (page: PanelPage) =>
       return left < 0 || top < 0 || right > innerWidth || bottom > innerHeight ? [`${one.className}: ${one.textContent}`] : [];
     }),
   );
+
+test('the ring opens, moves and closes by keyboard alone', async () => {
+  const page = await openPanel({ host: stillHost(DAY), ...closed });
+  const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'));
+  const pet = await page.getAttribute('.pet-hit', 'aria-label');
+  await page.focus('.pet-hit');
+  await page.keyboard.press('ArrowUp');
+  expect(await focused()).toBe('esconder um tempo');
+  await page.keyboard.press('ArrowLeft');
+  expect(await focused()).toBe('ajustes');
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('Enter');
+  await expect.poll(focused).toBe('voltar');
+  await page.keyboard.press('Escape');
+  expect([await page.locator('.pet-ring').count(), await focused()]).toEqual([0, pet]);
+});
+
+test.each([1, 1.25, 1.5, 2])('at a screen scale of %d every pet stands on whole screen pixels', async (scale) => {
+  for (const pixel of [true, false])
+    for (const right of [false, true]) {
+      const layout = { horizontal: right ? 'right' : 'left', vertical: 'above' } as const;
+      const host = stillHost({ ...DAY, petLayout: layout });
+      const page = await openPanel({ host, ...closed, size: { width: 360, height: 500 }, pixel, context: { deviceScaleFactor: scale } });
+      const canvas = page.locator('.pet-hit canvas:not([hidden])');
+      await canvas.waitFor();
+      const { box, dots } = await canvas.evaluate((it) => {
+        const { x, y, width, height } = it.getBoundingClientRect();
+        const { width: columns, height: rows } = it as HTMLCanvasElement;
+        return { box: [x, y, width, height].map((length) => length * devicePixelRatio), dots: [columns, rows] };
+      });
+      for (const length of box) expect(Math.abs(length - Math.round(length))).toBeLessThan(0.02);
+      const [across, down] = [box[2]! / dots[0]!, box[3]! / dots[1]!].map((size) => Number(size.toFixed(3)));
+      expect([across, Number.isInteger(across)]).toEqual([down, true]);
+    }
+});
