@@ -10,15 +10,17 @@ const NOT_TEXT = new Set(
 );
 const LARGEST = 1_000_000;
 
+/** A key never follows a letter, as "task-" does. */
+const key = (form: string) => new RegExp(`(?<![A-Za-z])${form}`);
 // Each prefix stands in two pieces, so that this file doesn't report itself.
 const CREDENTIALS: [string, RegExp][] = [
-  ['Google API key', new RegExp(`${'AI'}${'za'}[A-Za-z0-9_-]{30}`)],
-  ['Google OAuth secret', new RegExp(`${'GOC'}${'SPX-'}[A-Za-z0-9_-]{20}`)],
-  ['OpenAI key', new RegExp(`(?<!grote)${'s'}${'k-'}(?:proj-)?[A-Za-z0-9_-]{20}`)], // a typeface is called Grotesk
-  ['GitHub token', new RegExp(`${'g'}${'h[pousr]_'}[A-Za-z0-9_]{30}`)],
-  ['Supabase secret', new RegExp(`${'sb_'}${'secret_'}[A-Za-z0-9_-]{20}`)],
-  ['Vercel Blob token', new RegExp(`${'vercel_'}${'blob_rw_'}[A-Za-z0-9_]{16}`)],
-  ['Turnstile secret', new RegExp(`${'0x4'}${'AAA'}[A-Za-z0-9_-]{25}`)], // longer than a whole public site key
+  ['Google API key', key(`${'AI'}${'za'}[A-Za-z0-9_-]{30}`)],
+  ['Google OAuth secret', key(`${'GOC'}${'SPX-'}[A-Za-z0-9_-]{20}`)],
+  ['OpenAI key', key(`${'s'}${'k-'}(?:proj-)?[A-Za-z0-9_-]{20}`)],
+  ['GitHub token', key(`${'g'}${'h[pousr]_'}[A-Za-z0-9_]{30}`)],
+  ['Supabase secret', key(`${'sb_'}${'secret_'}[A-Za-z0-9_-]{20}`)],
+  ['Vercel Blob token', key(`${'vercel_'}${'blob_rw_'}[A-Za-z0-9_]{16}`)],
+  ['Turnstile secret', key(`${'0x4'}${'AAA'}[A-Za-z0-9_-]{25}`)], // longer than a whole public site key
 ];
 const EXACT_VERSION = /^\d+\.\d+\.\d+(?:[-+][A-Za-z0-9.-]+)?$/;
 

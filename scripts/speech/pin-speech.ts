@@ -2,6 +2,14 @@
 import { writeFileSync } from 'node:fs';
 import { publishedPins, readPins } from './speech-downloads.ts';
 
-const pins = await publishedPins(readPins(process.cwd()));
-writeFileSync('desktop/speech/pins.json', `${JSON.stringify(pins, null, 2)}\n`);
-console.log(JSON.stringify(pins, null, 2));
+export async function main(): Promise<number> {
+  try {
+    const pins = JSON.stringify(await publishedPins(readPins(process.cwd())), null, 2);
+    writeFileSync('desktop/speech/pins.json', `${pins}\n`);
+    console.log(pins);
+    return 0;
+  } catch (e) {
+    console.error((e as Error).message);
+    return 1;
+  }
+}

@@ -53,7 +53,19 @@ interface FetchOptions {
   fetch?: typeof fetch;
 }
 
-export async function fetchWhisper({ target, root, pins, fetch: get = fetch }: FetchOptions): Promise<string> {
+/** Without a network it says what was wanted from where. */
+const reach =
+  (get: typeof fetch): typeof fetch =>
+  async (address, options) => {
+    try {
+      return await get(address, options);
+    } catch (e) {
+      throw new Error(`no answer from the network for ${address} (${((e as Error).cause as Error)?.message ?? (e as Error).message})`);
+    }
+  };
+
+export async function fetchWhisper({ target, root, pins, fetch: asked = fetch }: FetchOptions): Promise<string> {
+  const get = reach(asked);
   const download = async (address: string, pin: Pin): Promise<Buffer> => {
     const answer = await get(address, { redirect: 'follow' });
     if (!answer.ok) throw new Error(`download failed: ${answer.status} ${address}`);
@@ -105,7 +117,8 @@ function tryProgram(folder: string, program: string) {
 }
 
 /** The digests as the publishers give them; somebody looks at them before they are committed. */
-export async function publishedPins(pins: SpeechPins, get: typeof fetch = fetch): Promise<SpeechPins> {
+export async function publishedPins(pins: SpeechPins, asked: typeof fetch = fetch): Promise<SpeechPins> {
+  const get = reach(asked);
   const hub = async (address: string) => {
     const answer = await get(address, { method: 'HEAD', redirect: 'manual' });
     const digest = (answer.headers.get('x-linked-etag') ?? '').replaceAll('"', '');

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { main as buildClients } from '../../scripts/build-oauth-config.ts';
 import { main as lookAtData } from '../../scripts/checar-antes-do-deploy.ts';
+import { main as release } from '../../scripts/release.ts';
 
 let root = '';
 let said: string[] = [];
@@ -21,13 +22,40 @@ test('an installer carries the sign-in clients that have an id', () => {
   expect(statSync(file).mode & 0o777).toBe(0o600);
   expect(said).toEqual(['oauth client config generated: google=true, microsoft=false']);
 
-  const release = (env: object) => () => buildClients(['--require-google'], { root, log, env: env as NodeJS.ProcessEnv });
-  expect(release({})).toThrow('PEVANTO_GOOGLE_CLIENT_ID is required for release builds');
-  expect(release({ PEVANTO_GOOGLE_CLIENT_ID: 'new' })).toThrow('PEVANTO_GOOGLE_CLIENT_SECRET is required for release builds');
+  const required = (env: object) => () => buildClients(['--require-google'], { root, log, env: env as NodeJS.ProcessEnv });
+  expect(required({})).toThrow('PEVANTO_GOOGLE_CLIENT_ID is required for release builds');
+  expect(required({ PEVANTO_GOOGLE_CLIENT_ID: 'new' })).toThrow('PEVANTO_GOOGLE_CLIENT_SECRET is required for release builds');
   expect(readFileSync(file, 'utf8')).toContain('g-id');
 
   buildClients([], { root, log, env: {} });
   expect(readFileSync(file, 'utf8')).toBe('{}\n');
+});
+
+test('a release goes from step to step, and no further than the first thing that is missing', async () => {
+  const done: string[] = [];
+  const step = (name: string, work: () => unknown) => ({
+    name,
+    help: `Get ${name}.`,
+    run() {
+      done.push(name);
+      return work();
+    },
+  });
+  const missing = () => Promise.reject(new Error('no digest'));
+  const end = (...steps: ReturnType<typeof step>[]) => release([], { steps, log, error: log });
+  expect(
+    await end(
+      step('build', () => {}),
+      step('speech', missing),
+      step('installers', () => {}),
+    ),
+  ).toBe(1);
+  expect([done, said.slice(-2)]).toEqual([
+    ['build', 'speech'],
+    ['no digest', '\nNo release yet: speech. Get speech.'],
+  ]);
+  expect(await end(step('secrets', () => 1))).toBe(1);
+  expect(await end(step('secrets', () => 0))).toBe(0);
 });
 
 test('a data folder is told in numbers', () => {

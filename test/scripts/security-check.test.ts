@@ -49,9 +49,10 @@ test('what is no text of ours, or no credential, passes', () => {
     'large.txt': GOOGLE.padEnd(1_000_001),
     'ignored.env': GOOGLE,
     '.gitignore': '*.env',
+    'page.css': `.ta${OPENAI} {}`, // a key never follows a letter
     'site-key.html': `${TURNSTILE}${'x'.repeat(14)}`,
   });
-  expect(said).toBe('Security check passed: 8 files considered; direct dependencies are pinned.');
+  expect(said).toBe('Security check passed: 9 files considered; direct dependencies are pinned.');
   expect(status).toBe(0);
 });
 

@@ -71,6 +71,13 @@ test('a changed archive stops before anything is written', async () => {
   expect(readdirSync(out())).toEqual(['earlier']);
 });
 
+test('without a network it names the file that it wanted', async () => {
+  release('exit 0');
+  const offline = () => Promise.reject(new TypeError('fetch failed', { cause: new Error('ENOTFOUND') }));
+  const wanted = 'no answer from the network for https://host.test/v1/linux.tgz (ENOTFOUND)';
+  await expect(fetchWhisper({ target: 'linux', root, pins, fetch: offline })).rejects.toThrow(wanted);
+});
+
 test.each([
   ['echo "no library" >&2; exit 127', /whisper-cli --help exited 127: no library/],
   ['', /whisper-cli missing from linux\.tgz/],
