@@ -3,8 +3,13 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { defineConfig } from 'vitest/config';
 
-/** They start browsers, each with several busy processes. */
-const screens = ['test/browser/**/*.test.ts', 'test/desktop/{start/program,shot/shot}.test.ts', 'test/desktop/shell/chromium.test.ts'];
+/** They start browsers, each with several busy processes, or pack the program. */
+const screens = [
+  'test/browser/**/*.test.ts',
+  'test/electron/*.test.ts',
+  'test/desktop/{start/program,shot/shot}.test.ts',
+  'test/desktop/shell/chromium.test.ts',
+];
 
 export default defineConfig({
   test: {

@@ -1,4 +1,5 @@
 /** The desktop shell on Electron. Everything here hands on; what the program does with it is decided elsewhere. */
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import {
@@ -43,7 +44,7 @@ export function electronShell(): Shell {
     facts: {
       host: 'electron',
       installed: app.isPackaged,
-      version: app.getVersion(),
+      version: app.isPackaged ? app.getVersion() : JSON.parse(readFileSync(join(here, '../../package.json'), 'utf8')).version,
       executable: process.execPath,
       userData: app.getPath('userData'),
       pageFolder,

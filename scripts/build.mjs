@@ -4,9 +4,17 @@ import { parse } from 'node:path';
 import { build } from 'esbuild';
 import { assembleWww, phoneBundle, WEBVIEW_MINIMO } from '../mobile/scripts/www.mjs';
 import { assembleSite, siteBundle } from '../site/build.mjs';
+import { licences } from './licences.mjs';
 import { makePetTextures } from './pet-textures/index.mjs';
 
-const common = { bundle: true, sourcemap: true, logLevel: 'warning', outdir: 'dist', loader: { '.woff2': 'file', '.png': 'file' } };
+const common = {
+  bundle: true,
+  metafile: true,
+  sourcemap: true,
+  logLevel: 'warning',
+  outdir: 'dist',
+  loader: { '.woff2': 'file', '.png': 'file' },
+};
 const node = { ...common, platform: 'node', target: 'node20', format: 'esm', packages: 'external', entryNames: '[name]' };
 const web = {
   ...common,
@@ -43,8 +51,8 @@ bundles.site = [siteBundle(web)];
 const studies = readdirSync('style/project').filter((file) => /^(app|mascote)[^/]*\.tsx?$/.test(file)); // one a page
 bundles.style = [{ ...web, entryPoints: studies.map((file) => `style/project/${file}`), outdir: 'dist/style', assetNames: 'fonts/[name]' }];
 
-/** The installed program brings no packages of its own but these. */
-const external = ['electron', 'electron-updater', 'onnxruntime-node'];
+/** The installed program brings only the model's runtime as a package; a clone that never ran in Electron has no updater. */
+const external = ['electron', 'onnxruntime-node', ...(existsSync('electron/node_modules/electron-updater') ? [] : ['electron-updater'])];
 const electron = { ...node, packages: 'bundle', external, outdir: 'electron/dist' };
 bundles.electron = [
   {
@@ -55,6 +63,7 @@ bundles.electron = [
   { ...electron, format: 'cjs', entryPoints: { preload: 'electron/preload.ts' }, outExtension: { '.js': '.cjs' } }, // a sandboxed page takes no module
 ];
 
+const LICENCES = 'dist/licences.txt';
 const only = process.argv.slice(2);
 const withPage = !only.length || only.includes('page');
 if (withPage) {
@@ -74,13 +83,16 @@ for (const [name, parts] of Object.entries(bundles)) {
     if (Object.keys(entryPoints).length) jobs.push(build({ ...part, entryPoints }));
   }
 }
-await Promise.all(jobs);
+const built = await Promise.all(jobs);
 const withSite = !only.length || only.includes('site');
 if (withPage || withSite) await makePetTextures('dist/pets');
 if (withSite) await assembleSite('dist/pets');
 if (withPage) {
   for (const pet of ['pevanto3d', 'luna3d']) cpSync(`dist/pets/${pet}`, `dist/page/assets/${pet}`, { recursive: true });
-  const built = (line) => !/<script src="(.+?)"/.test(line) || existsSync(`dist/page/${RegExp.$1}`);
-  writeFileSync('dist/page/index.html', readFileSync('panel/index.html', 'utf8').split('\n').filter(built).join('\n'));
+  const isBuilt = (line) => !/<script src="(.+?)"/.test(line) || existsSync(`dist/page/${RegExp.$1}`);
+  writeFileSync('dist/page/index.html', readFileSync('panel/index.html', 'utf8').split('\n').filter(isBuilt).join('\n'));
 }
 if (existsSync('mobile/www') && existsSync('dist/page/index.html')) assembleWww();
+if (!only.length) writeFileSync(LICENCES, licences(built.flatMap(({ metafile }) => Object.keys(metafile.inputs))));
+for (const folder of ['mobile/www', 'dist/site'])
+  if (existsSync(folder) && existsSync(LICENCES)) cpSync(LICENCES, `${folder}/licences.txt`); // the installers take it from where it is
