@@ -7,7 +7,7 @@ import { defineConfig } from 'vitest/config';
 const screens = [
   'test/browser/**/*.test.ts',
   'test/electron/*.test.ts',
-  'test/desktop/{start/program,shot/shot}.test.ts',
+  'test/desktop/{start/program,start/quiet,shot/shot}.test.ts',
   'test/desktop/shell/chromium.test.ts',
 ];
 

@@ -7,6 +7,7 @@ const PACKAGES = {
   chromium: ['chromium', 'fontconfig', 'fonts-dejavu-core'],
   Xvfb: ['xvfb'],
   mcs: ['mono-mcs'],
+  ip: ['iproute2'],
   javac: ['default-jdk-headless'],
   '/usr/share/java/junit4.jar': ['junit4'],
   '/usr/share/java/hamcrest.jar': ['libhamcrest-java'],

@@ -8,10 +8,11 @@ import { onTestFinished } from 'vitest';
 
 let bundle: Promise<string> | undefined;
 const bundled = async () => {
-  const outfile = `dist/test/program-${process.pid}.mjs`; // inside the project, so that its packages are found
+  const outdir = `dist/test/program-${process.pid}`; // inside the project, so that its packages are found
   const common = { bundle: true, platform: 'node', target: 'node20', format: 'esm', packages: 'external' } as const;
-  await build({ ...common, entryPoints: ['test/desktop/start/program-child.ts'], outfile });
-  return outfile;
+  const entryPoints = { program: 'test/desktop/start/program-child.ts', worker: 'desktop/osterlo/worker.ts' };
+  await build({ ...common, entryPoints, outdir });
+  return `${outdir}/program.js`;
 };
 
 export interface Program {
@@ -24,9 +25,15 @@ export interface Program {
   quit(): Promise<number | null>;
 }
 
-export async function startProgram({ folder = mkdtempSync(join(tmpdir(), 'pevanto-program-')), args = [] as string[], env = {} } = {}) {
+export async function startProgram({
+  folder = mkdtempSync(join(tmpdir(), 'pevanto-program-')),
+  args = [] as string[],
+  env = {},
+  execPath = process.execPath,
+} = {}) {
   bundle ??= bundled();
   const child = fork(await bundle, args, {
+    execPath,
     env: {
       ...process.env,
       PEVANTO_DATA_DIR: join(folder, 'data'),
