@@ -1,6 +1,6 @@
 // What the Android project needs beside the web folder: the local model, and the file that tells speech from silence.
 import { createHash } from 'node:crypto';
-import { copyFileSync, existsSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { copyFileSync, cpSync, existsSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build } from 'esbuild';
 
@@ -40,6 +40,11 @@ export function copySpeechFile(root = '.') {
   mkdirSync(join(root, ASSETS, 'voz'), { recursive: true });
   copyFileSync(found, join(root, ASSETS, 'voz', SPEECH_FILE));
   return true;
+}
+
+/** Of what the app brings with it. */
+export function copyLicences(root = '.') {
+  cpSync(join(root, 'build/licenses'), join(root, ASSETS, 'licencas'), { recursive: true });
 }
 
 /** The addresses and the speech model's pin that the rest of the project uses. */

@@ -37,10 +37,12 @@ public final class SafeFile {
         if (Files.deleteIfExists(file.toPath())) syncFolder(file);
     }
 
-    /** Else a power cut could bring back the folder's old entry. */
-    private static void syncFolder(File file) throws IOException {
+    /** Else a power cut could bring back the folder's old entry. A system that can't do it has saved the file all the same. */
+    private static void syncFolder(File file) {
         try (FileChannel folder = FileChannel.open(file.getAbsoluteFile().getParentFile().toPath(), StandardOpenOption.READ)) {
             folder.force(true);
+        } catch (IOException e) {
+            // as said
         }
     }
 }

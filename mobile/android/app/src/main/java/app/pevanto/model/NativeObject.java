@@ -1,6 +1,8 @@
 package app.pevanto.model;
 
 import android.content.Context;
+import android.os.Handler;
+import android.os.Looper;
 import android.webkit.JavascriptInterface;
 import android.webkit.WebView;
 import app.pevanto.files.Assets;
@@ -14,6 +16,7 @@ public class NativeObject {
 
     private final Context context;
     private final WebView page;
+    private final Handler main = new Handler(Looper.getMainLooper()); // a page without a screen never runs its own posts
 
     public NativeObject(WebView page) {
         this.page = page;
@@ -44,6 +47,6 @@ public class NativeObject {
     protected final void call(String function, String... texts) {
         StringBuilder script = new StringBuilder(function).append('(');
         for (int i = 0; i < texts.length; i++) script.append(i == 0 ? "" : ",").append(JSONObject.quote(texts[i]));
-        page.post(() -> page.evaluateJavascript(script.append(')').toString(), null));
+        main.post(() -> page.evaluateJavascript(script.append(')').toString(), null));
     }
 }

@@ -29,8 +29,4 @@ public final class MailDraft {
         Matcher end = END.matcher(body);
         return (end.find() ? body.substring(0, end.start()) : body).trim();
     }
-
-    public void forget() {
-        boxes.clear();
-    }
 }

@@ -12,15 +12,22 @@ import org.json.JSONException;
 
 /** Follows what is typed in the known chat and mail apps, and has it read once it was sent. */
 public final class Radar {
-    private static final int FEWEST_LETTERS = 4; // "ok" promises nothing
-    private static final long[] LOOK_AFTER_MS = { 150, 500, 1200, 3000 }; // a slow phone draws a sent message late
+    private static final long[] SHOWN_AFTER_MS = { 150, 500, 1200, 3000 }; // a slow phone draws a sent message late
+    private static final long LOOK_AGAIN_MS = 400; // some apps empty their box without a word
+    private static final long FORGOTTEN_MS = 10 * 60_000;
 
     private final Context context;
     private final Supplier<AccessibilityNodeInfo> screen;
     private final Handler main = new Handler(Looper.getMainLooper());
     private final MailDraft mail = new MailDraft();
     private final Reading reading;
+    private final Runnable lookAgain = this::lookAgain;
+    private ChatDraft chat = new ChatDraft();
+    private String chatApp = "";
+    private AccessibilityNodeInfo chatBox;
+    private long typedAt;
 
+    /** `screen` gives what is in front, or null. */
     public Radar(Context context, Supplier<AccessibilityNodeInfo> screen, Runnable onPromise) {
         this.context = context;
         this.screen = screen;
@@ -38,14 +45,16 @@ public final class Radar {
         String hint = SeenNode.textOf(box.getHintText());
         if (ChatApps.isMail(app)) {
             mail.typed(seen.id(), hint, seen.text());
-            return;
+        } else if (MessageBox.is(seen.id(), hint)) {
+            if (!app.equals(chatApp)) chat = new ChatDraft();
+            chatApp = app;
+            chatBox = box;
+            typedAt = System.currentTimeMillis();
+            follow();
         }
-        if (!MessageBox.is(seen.id(), hint)) return;
-        String before = SeenNode.textOf(event.getBeforeText());
-        if (event.getAddedCount() > 0 || event.getRemovedCount() < before.length()) return;
-        if (before.codePoints().filter(Character::isLetter).count() >= FEWEST_LETTERS) look(app, before.trim(), 0);
     }
 
+    /** A press sends a mail. */
     public void pressed(String app, AccessibilityEvent event) {
         if (!ChatApps.isMail(app)) return;
         AccessibilityNodeInfo control = event.getSource();
@@ -58,20 +67,32 @@ public final class Radar {
 
     public void end() {
         main.removeCallbacksAndMessages(null);
-        mail.forget();
         reading.end();
     }
 
-    /** The box emptied at once: the message was sent when it now stands in the conversation. */
-    private void look(String app, String message, int time) {
-        if (time == LOOK_AFTER_MS.length) return;
+    private void follow() {
+        String text = new SeenNode(chatBox).text();
+        boolean isHint = chatBox.isShowingHintText() || text.equals(SeenNode.textOf(chatBox.getHintText()));
+        String left = chat.changed(isHint ? "" : text);
+        if (!left.isEmpty()) find(chatApp, left, 0);
+        main.removeCallbacks(lookAgain);
+        if (!chat.isEmpty() && System.currentTimeMillis() - typedAt < FORGOTTEN_MS) main.postDelayed(lookAgain, LOOK_AGAIN_MS);
+    }
+
+    private void lookAgain() {
+        if (chatBox.refresh()) follow(); // else the chat is closed
+    }
+
+    /** What left the box was sent when it now stands in the conversation. */
+    private void find(String app, String message, int time) {
+        if (time == SHOWN_AFTER_MS.length) return;
         main.postDelayed(() -> {
             AccessibilityNodeInfo root = screen.get();
             if (root == null || !app.equals(SeenNode.textOf(root.getPackageName()))) return;
             Sent sent = ChatScreen.find(new SeenNode(root), message);
-            if (sent == null) look(app, message, time + 1);
+            if (sent == null) find(app, message, time + 1);
             else read(app, sent);
-        }, LOOK_AFTER_MS[time]);
+        }, SHOWN_AFTER_MS[time]);
     }
 
     private void read(String app, Sent sent) {

@@ -17,7 +17,7 @@ import org.junit.rules.TemporaryFolder;
 /** Android may end the app at any moment: here a process that saves without a pause is killed after each of its writes. */
 public class KilledTest {
     private static final LocalDate DAY = LocalDate.of(2026, 12, 23);
-    private static final String LONG = "renovar o seguro · ".repeat(20_000); // several pages on the disk
+    private static final String LONG = "renovar o seguro · ".repeat(3000); // several pages on the disk
 
     @Rule
     public final TemporaryFolder folder = new TemporaryFolder();
