@@ -36,7 +36,7 @@ public final class FloatingPet implements PetTouch.Pet {
         WindowManager.LayoutParams.FLAG_NOT_FOCUSABLE,
         PixelFormat.TRANSLUCENT
     );
-    private final Runnable unanswered = this::forgetQuestion;
+    private final Runnable unanswered = this::ignored;
     private View pet; // null while it isn't on the screen
     private JSONObject question;
     private boolean isTyping;
@@ -67,8 +67,8 @@ public final class FloatingPet implements PetTouch.Pet {
 
     /** "YouTube · 30 min": a press opens the app, which asks the rest. */
     public void ask(JSONObject asked) {
+        endQuestion();
         question = asked;
-        main.removeCallbacks(unanswered);
         main.postDelayed(unanswered, QUESTION_MS);
         refresh();
     }
@@ -89,13 +89,9 @@ public final class FloatingPet implements PetTouch.Pet {
     @Override
     public void pressed() {
         kept.counts.add("bubble_tapped");
-        Intent open = Opening.at(context, "hoje");
-        if (question != null) {
-            main.removeCallbacks(unanswered);
-            onQuestion.accept(question);
-            question = null;
-        }
-        context.startActivity(open);
+        if (question != null) onQuestion.accept(question);
+        endQuestion();
+        context.startActivity(Opening.at(context, "hoje"));
     }
 
     @Override
@@ -116,14 +112,19 @@ public final class FloatingPet implements PetTouch.Pet {
         kept.counts.add("bubble_hidden");
         kept.shown.hideUntil(System.currentTimeMillis() + HIDDEN_MS);
         main.postDelayed(this::refresh, HIDDEN_MS);
-        question = null;
+        endQuestion();
         refresh();
     }
 
-    private void forgetQuestion() {
+    private void ignored() {
         kept.counts.add("focus_ignored");
-        question = null;
+        endQuestion();
         refresh();
+    }
+
+    private void endQuestion() {
+        main.removeCallbacks(unanswered);
+        question = null;
     }
 
     private void show() {

@@ -3,6 +3,7 @@ package app.pevanto.radar;
 import app.pevanto.files.Counts;
 import app.pevanto.files.PromiseStore;
 import java.io.IOException;
+import java.util.HashSet;
 import java.util.LinkedHashMap;
 import java.util.Map;
 import java.util.Set;
@@ -27,6 +28,7 @@ public final class Reading {
     }
 
     private static final long IDLE_MS = 3 * 60_000;
+    private static final long READ_AGAIN_MS = 5000; // Android may have ended the model's process, and starts it again
     private static final long SAVE_AGAIN_MS = 30_000;
 
     private final Page page;
@@ -34,7 +36,7 @@ public final class Reading {
     private final Counts counts;
     private final Runnable onPromise;
     private final Map<String, JSONObject> waiting = new LinkedHashMap<>();
-    private Set<String> lostOnce = Set.of(); // with a page that crashed
+    private final Set<String> failedOnce = new HashSet<>();
     private boolean isOpen;
     private boolean isReady;
     private int read;
@@ -60,7 +62,7 @@ public final class Reading {
             if (read == upToNow) end();
         });
         if (!isOpen) open();
-        else if (isReady) ask(id);
+        else ask(id);
     }
 
     /** The page has loaded. */
@@ -70,10 +72,17 @@ public final class Reading {
     }
 
     public void answered(String id, String json) throws JSONException {
-        JSONObject message = waiting.remove(id);
+        JSONObject message = waiting.get(id);
         if (message == null) return;
         JSONObject answer = new JSONObject(json);
-        if (!answer.optBoolean("ok")) counts.add("radar_errors");
+        if (!answer.optBoolean("ok")) {
+            counts.add("radar_errors");
+            if (failedOnce.add(id)) {
+                page.later(READ_AGAIN_MS, () -> ask(id));
+                return;
+            }
+        }
+        waiting.remove(id);
         if (!answer.optBoolean("promessa")) return;
         counts.add("radar_candidates");
         keep(message
@@ -87,13 +96,14 @@ public final class Reading {
     public void crashed() {
         counts.add("radar_reader_crashed");
         isOpen = false;
-        waiting.keySet().removeAll(lostOnce);
-        lostOnce = Set.copyOf(waiting.keySet());
+        waiting.keySet().removeAll(failedOnce);
+        failedOnce.addAll(waiting.keySet());
         if (!waiting.isEmpty()) open();
     }
 
     public void end() {
         waiting.clear();
+        failedOnce.clear();
         if (isOpen) page.close();
         isOpen = false;
     }
@@ -105,6 +115,7 @@ public final class Reading {
     }
 
     private void ask(String id) {
+        if (!isReady || !waiting.containsKey(id)) return;
         try {
             Object message = waiting.get(id).get("mensagem");
             page.read(id, new JSONObject().put("mensagem", message).put("contexto", new JSONArray()).toString());

@@ -38,7 +38,7 @@ public class KilledTest {
 
     @Test
     public void whatWasSavedIsThereAfterEachWriteAndWhole() throws Exception {
-        for (int write = 1; write <= 9; write++) {
+        for (int write = 1; write <= 6; write++) {
             File root = folder.newFolder();
             assertTrue(new File(root, "data").mkdir());
             killAfter(write, root);

@@ -6,6 +6,7 @@ import app.pevanto.files.Counts;
 import app.pevanto.files.PromiseStore;
 import java.io.File;
 import java.util.ArrayList;
+import java.util.Collections;
 import java.util.List;
 import java.util.PriorityQueue;
 import org.json.JSONArray;
@@ -128,6 +129,21 @@ public class ReadingTest {
         assertEquals(List.of("open", "r1 mando amanhã", "open", "r1 mando amanhã"), page.calls);
         send("outra");
         assertEquals("open", page.calls.get(4));
+    }
+
+    @Test
+    public void aReadingThatFailsIsTriedOnceMore() throws Exception {
+        send("mando amanhã");
+        reading.ready();
+        reading.answered("r1", "{\"ok\":false,\"erro\":\"osterlo: sem resposta\"}");
+        page.pass(1);
+        reading.answered("r1", PROMISE);
+        assertEquals(List.of("open", "r1 mando amanhã", "r1 mando amanhã"), page.calls);
+        assertEquals(1, promises.all().length());
+
+        send("tudo bem?");
+        for (int i = 0; i < 3; i++, page.pass(1)) reading.answered("r2", "{\"ok\":false}");
+        assertEquals(2, Collections.frequency(page.calls, "r2 tudo bem?"));
     }
 
     @Test
