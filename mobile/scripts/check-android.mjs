@@ -2,7 +2,7 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
-import { makeStubs } from './android-stubs.mjs';
+import { makeStubs } from './stubs/index.mjs';
 
 const APP = 'mobile/android/app/src';
 const OUT = 'dist/android';
