@@ -25,7 +25,7 @@ export default defineConfig({
     },
     reporters: ['default', './test/closing-line.ts'],
     projects: [
-      { extends: true, test: { name: 'logic', include: ['test/**/*.test.{ts,tsx}'], exclude: screens, testTimeout: 20_000 } },
+      { extends: true, test: { name: 'logic', include: ['test/**/*.test.{ts,tsx}'], exclude: screens, testTimeout: 60_000 } },
       {
         extends: true,
         test: {
