@@ -1,18 +1,13 @@
 /** What the pet says in each of its balloons. */
+
 import type { ComponentType } from 'react';
-import type { CompanionProps } from '../page/companion-props.ts';
+import { Around } from '../page/around.tsx';
 import { HOUR, prazoDe } from '../page/day-texts.ts';
 import { brain, tr, trn } from '../page/globals.ts';
 import { Recording } from '../voice/recording.tsx';
 import { Action, Bubble } from './bubble.tsx';
 import { IdleBalloon } from './idle-balloon.tsx';
-import type { BalloonName } from './which-balloon.ts';
-
-export interface BalloonProps {
-  page: CompanionProps;
-  answerRadar(choice: 'ok' | 'desligar'): void;
-  inboxLater(until: number): void;
-}
+import type { BalloonName, BalloonProps } from './which-balloon.ts';
 
 export const BALLOONS: Record<BalloonName, ComponentType<BalloonProps>> = {
   voice: VoiceBalloon,
@@ -171,11 +166,13 @@ function InboxBalloon({ page: { cap, decideInbox, full, inbox, inboxBusy }, inbo
       head={inbox.length === 1 ? tr('1 pra decidir') : tr('{a} pra decidir', { a: inbox.length })}
     >
       <p className="few-lines item" title={item.text}>
-        <b>{item.text}</b>
+        <b>
+          <bdi>{item.text}</bdi>
+        </b>
       </p>
       {item.person && (
         <p className="meta">
-          {tr('com {a}', { a: item.person })}
+          <Around text={tr('com {a}')} a={item.person} />
           {due && ` · ${due}`}
         </p>
       )}

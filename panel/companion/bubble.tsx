@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 /** One balloon over the pet; what it says comes first, its buttons below. */
 export function Bubble({ kind = '', head, children }: { kind?: string; head?: string; children: ReactNode }) {
   return (
-    <div className={`bubble ${kind}`.trim()} role="status">
+    <div className={`bubble ${kind}`.trim()}>
       {head && <span className="head">{head}</span>}
       {children}
     </div>

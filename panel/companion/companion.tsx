@@ -2,6 +2,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { CompanionProps } from '../page/companion-props.ts';
 import { brain, tr } from '../page/globals.ts';
+import { Spoken } from '../page/spoken.tsx';
 import { useValue } from '../page/state.ts';
 import { BALLOONS } from './balloons.tsx';
 import { PetButton } from './pet-button.tsx';
@@ -54,7 +55,7 @@ export function Companion(page: CompanionProps) {
       {children}
       <div ref={dock} className={ringOpen ? 'pet-dock ringed' : 'pet-dock'}>
         {toast}
-        {Balloon && <Balloon key={balloon} page={page} answerRadar={radar.answer} inboxLater={inboxLater} />}
+        <Spoken>{Balloon && <Balloon key={balloon} page={page} answerRadar={radar.answer} inboxLater={inboxLater} />}</Spoken>
         <div className="pet-hitwrap">
           {ringOpen && (
             <PetRing
@@ -101,10 +102,13 @@ function useRadarNotice(say: CompanionProps['say']) {
   }, []);
   return {
     due,
-    answer(choice: 'ok' | 'desligar') {
+    async answer(choice: 'ok' | 'desligar') {
       setDue(false);
-      brain.radarAvisoVisto?.(choice).catch(() => {});
-      if (choice === 'desligar') say(tr('Radar desligado. Dá pra ligar de novo em Ajustes → Privacidade.'));
+      const answer = await brain.radarAvisoVisto?.(choice).catch(() => null);
+      if (choice !== 'desligar') return;
+      if (answer?.ok) return say(tr('Radar desligado. Dá pra ligar de novo em Ajustes → Privacidade.'));
+      setDue(true); // it still reads
+      say(tr('Nada mudou: {a}', { a: tr('não consegui salvar os ajustes') }));
     },
   };
 }

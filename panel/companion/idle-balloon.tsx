@@ -1,9 +1,8 @@
 /** When nothing else needs saying: how much is open, and the next meeting. It never names a task. */
 import { fmtMins, fmtWhen } from '../page/day-texts.ts';
 import { tr } from '../page/globals.ts';
-import type { BalloonProps } from './balloons.tsx';
 import { Bubble } from './bubble.tsx';
-import { idleLeader } from './which-balloon.ts';
+import { type BalloonProps, idleLeader } from './which-balloon.ts';
 
 const COUNTED_DOWN = 720; // minutes
 
@@ -31,7 +30,10 @@ export function IdleBalloon({ page }: BalloonProps) {
         </button>
         {next && (
           <Line name="second" act={join}>
-            <span className="few-lines">{`${time} · ${next.summary}`}</span> {enter}
+            <span className="few-lines">
+              {time} · <bdi>{next.summary}</bdi>
+            </span>{' '}
+            {enter}
           </Line>
         )}
       </Bubble>

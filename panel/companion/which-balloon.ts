@@ -31,6 +31,13 @@ type Page = Pick<
 };
 export type BalloonName = 'voice' | 'tour' | 'nudge' | 'radar' | 'update' | 'health' | 'inbox' | 'autoParked' | 'review' | 'idle';
 
+/** What each balloon is given. */
+export interface BalloonProps {
+  page: CompanionProps;
+  answerRadar(choice: 'ok' | 'desligar'): void;
+  inboxLater(until: number): void;
+}
+
 const ORDER: [BalloonName, (page: Page, around: Around) => unknown][] = [
   ['tour', ({ tour }) => tour >= 0],
   ['nudge', ({ nudge }) => nudge],

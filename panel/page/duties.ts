@@ -30,8 +30,9 @@ export function useDuties(page: Page, look: Look): void {
   useEffect(() => {
     petAPI.panelState?.(open);
     if (open) brain.refreshCalendar?.().catch(() => {});
+    else review.leave();
     return clock.run(open);
-  }, [open, brain, clock]);
+  }, [open, brain, clock, review]);
 
   // also says "no block" after a reload, so that nobody waits for one that is gone
   const running = Boolean(block?.running);

@@ -47,7 +47,7 @@ export function createMorningReview({ brain, toast, carried, cap, refresh }: Nee
     if (!answer) return unsaved();
 
     state.set({ key, index: index + 1 });
-    if (index + 1 >= tasks.length) await refresh();
+    if (index + 1 >= tasks.length || state.get().deferred) await refresh();
     if (answer === true) return; // it stays today: nothing to take back
     const undo = () => takeBack(answer, key, index);
     if (choice === 'hoje') toast.offerUndo(tr('Hoje já tem {a}. Guardei esta.', { a: cap() }), undo);
@@ -63,9 +63,13 @@ export function createMorningReview({ brain, toast, carried, cap, refresh }: Nee
     return refresh();
   }
 
+  /** While it goes on the list stays as it was, so that its count holds; whoever leaves half-way meets the day as it is. */
+  const leave = () => reviewIndex(state.get(), carried()) > 0 && refresh();
+
   return {
     get: state.get,
     subscribe: state.subscribe,
+    leave,
     async decide(choice: ReviewChoice) {
       if (busy) return; // a double click decides one task once
       busy = true;
@@ -73,7 +77,10 @@ export function createMorningReview({ brain, toast, carried, cap, refresh }: Nee
         busy = false;
       });
     },
-    later: () => state.set({ deferred: true }),
+    later() {
+      state.set({ deferred: true });
+      leave();
+    },
     resume: () => state.set({ deferred: false }),
     /** A new day brings the review back from its first task. */
     newDay(day: string) {

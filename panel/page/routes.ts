@@ -6,16 +6,11 @@ import { takeKept } from './storage.ts';
 export type View = 'now' | 'capture' | 'commitments' | 'settings';
 export type SettingsArea = 'menu' | 'appearance' | 'calendar' | 'privacy' | 'phone' | 'release' | 'help' | 'feedback';
 
-/** Asked for once: whoever uses it remembers `n`, so that the same thing can be asked for again. */
-export interface Asked<T> {
-  what: T;
-  n: number;
-}
 export interface Place {
   open: boolean;
   view: View;
-  area: Asked<SettingsArea>;
-  task: Asked<string>; // a task that Hoje brings into view
+  area: SettingsArea;
+  task: string; // one that Hoje is to bring into view
   palette: boolean;
   draft: string; // the unsent dump: it outlives its tab
   listen: number; // grows when Despejar is to switch its microphone on; 0 once used
@@ -25,8 +20,8 @@ export interface Place {
 const FIRST_PLACE: Place = {
   open: false,
   view: 'now',
-  area: { what: 'appearance', n: 0 },
-  task: { what: '', n: 0 },
+  area: 'menu',
+  task: '',
   palette: false,
   draft: '',
   listen: 0,
@@ -35,8 +30,8 @@ const FIRST_PLACE: Place = {
 
 /** A change of language loads the page again; the person stays in the area where they made it. */
 export function firstPlace(mobile: boolean): Place {
-  const what = takeKept<SettingsArea>('area');
-  return what ? { ...FIRST_PLACE, open: true, view: 'settings', area: { what, n: 1 } } : { ...FIRST_PLACE, open: mobile };
+  const area = takeKept<SettingsArea>('area');
+  return area ? { ...FIRST_PLACE, open: true, view: 'settings', area } : { ...FIRST_PLACE, open: mobile };
 }
 
 export type Routes = ReturnType<typeof createRoutes>;
@@ -51,9 +46,9 @@ export function createRoutes(place: State<Place>, mobile: boolean, recordOverPet
     close: () => place.set({ open: mobile }),
     toggle: () => (place.get().open ? routes.close() : routes.open()),
     show: (view: View) => place.set({ open: true, view }),
-    showArea: (area: SettingsArea) => place.set({ open: true, view: 'settings', area: { what: area, n: place.get().area.n + 1 } }),
-    showTask: (id: string) => place.set({ open: true, view: 'now', task: { what: id, n: place.get().task.n + 1 } }),
-    taskShown: () => place.set({ task: { ...place.get().task, what: '' } }),
+    showArea: (area: SettingsArea) => place.set({ open: true, view: 'settings', area }),
+    showTask: (id: string) => place.set({ open: true, view: 'now', task: id }),
+    taskShown: () => place.set({ task: '' }),
     /** The palette lies over whatever the panel shows. */
     palette(on = !place.get().palette) {
       if (on) countUse('palette_used');

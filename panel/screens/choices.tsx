@@ -1,5 +1,31 @@
 /** Buttons of which one is chosen. */
-import type { CSSProperties, ReactNode } from 'react';
+import type { CSSProperties, KeyboardEvent, ReactNode } from 'react';
+
+const STEPS: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 };
+const radiosIn = (group: Element) => [...group.querySelectorAll<HTMLElement>('[role="radio"]')];
+
+/** The Tab key stops once at a group, at its choice; the arrows choose. */
+export function RadioGroup({ name, className, children }: { name: string; className: string; children: ReactNode }) {
+  const oneStop = (group: Element | null) => {
+    const radios = group ? radiosIn(group) : [];
+    const stop = radios.find((radio) => radio.ariaChecked === 'true') ?? radios[0];
+    for (const radio of radios) radio.tabIndex = radio === stop ? 0 : -1;
+  };
+  const onKeyDown = (event: KeyboardEvent) => {
+    const step = STEPS[event.key];
+    if (!step) return;
+    event.preventDefault();
+    const radios = radiosIn(event.currentTarget);
+    const next = radios.at((radios.indexOf(event.target as HTMLElement) + step) % radios.length)!;
+    next.focus();
+    next.click();
+  };
+  return (
+    <div className={className} role="radiogroup" aria-label={name} tabIndex={-1} ref={oneStop} onKeyDown={onKeyDown}>
+      {children}
+    </div>
+  );
+}
 
 interface Option<T> {
   value: T;
@@ -15,13 +41,13 @@ interface ChoicesProps<T> {
 }
 export function Choices<T>({ name, options, value, choose, two }: ChoicesProps<T>) {
   return (
-    <div className={two ? 'choices two' : 'choices'} role="radiogroup" aria-label={name}>
+    <RadioGroup name={name} className={two ? 'choices two' : 'choices'}>
       {options.map((o) => (
         <Radio key={o.text} on={o.value === value} choose={() => choose(o.value)} lang={o.lang}>
           {o.text}
         </Radio>
       ))}
-    </div>
+    </RadioGroup>
   );
 }
 

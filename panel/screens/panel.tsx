@@ -74,7 +74,8 @@ function Screen({ page, look, lists }: ScreenProps) {
   if (view === 'settings')
     return (
       <SettingsView
-        asked={area}
+        area={area}
+        show={go.showArea}
         calendarIssues={data.calendarIssues ?? []}
         appVersion={data.appVersion}
         look={look}

@@ -9,7 +9,7 @@ import { useValue } from '../page/state.ts';
 export function Tabs({ page, badge }: { page: Page; badge: number }) {
   const { go, place } = page;
   const { view, area } = useValue(place);
-  const help = view === 'settings' && area.what === 'help';
+  const help = view === 'settings' && area === 'help';
   const settings = view === 'settings' && !help;
   const tabs: { to: View; icon: IconName; name: string; tip: string; count: string }[] = [
     { to: 'now', icon: 'home', name: tr('Hoje'), tip: tr('hoje: sua lista do dia, até 6'), count: 'tab_hoje' },

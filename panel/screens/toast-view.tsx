@@ -1,12 +1,13 @@
 import { Icon } from '../icons/icon.tsx';
 import { tr } from '../page/globals.ts';
+import { Spoken } from '../page/spoken.tsx';
 import { useValue } from '../page/state.ts';
 import type { Notice, Toast } from '../page/toast.ts';
 
-/** The one notice at the foot of the pet. Its frame is always there, or a screen reader would miss what comes into it. */
+/** The one notice at the foot of the pet. */
 export function ToastView({ toast }: { toast: Toast }) {
   const { notice } = useValue(toast);
-  return <div role="status">{notice && <NoticeView key={notice.n} notice={notice} toast={toast} />}</div>;
+  return <Spoken>{notice && <NoticeView key={notice.n} notice={notice} toast={toast} />}</Spoken>;
 }
 
 function NoticeView({ notice: { message, undo, small }, toast }: { notice: Notice; toast: Toast }) {

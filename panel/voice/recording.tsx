@@ -9,7 +9,7 @@ export function Recording({ speech }: { speech: Speech }) {
   const { phase, seconds, overPet } = useValue(speech);
   if (phase === 'recording')
     return (
-      <div className="voice-line" role="status">
+      <div className="voice-line">
         <i className="live" />
         <span className="grow">
           {tr('gravando')} <span aria-hidden="true">{stopwatch(seconds)}</span>
@@ -23,7 +23,7 @@ export function Recording({ speech }: { speech: Speech }) {
       </div>
     );
   return (
-    <p className="voice-line" role="status">
+    <p className="voice-line">
       <i className="spinner" />
       {phase === 'sorting'
         ? tr('organizando…')

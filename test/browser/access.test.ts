@@ -78,6 +78,52 @@ test('the keyboard alone reaches everything, and sees where it is', async () => 
   expect(host.asked.filter(([name]) => name === 'set-done')).toEqual([]);
 });
 
+test('the keyboard keeps its place when what it stood on goes', async () => {
+  const { page } = await show('hoje', { now: undefined });
+  const go = async (name: string, key = 'Enter') => {
+    await page.getByRole('button', { name, exact: true }).first().focus();
+    await page.keyboard.press(key);
+  };
+  const at = () => expect.poll(async () => (await focused(page))[0]);
+
+  await go('Comprar ração da Mel');
+  await go('ajustar');
+  await at().toBe('fechar ajustes');
+  await page.keyboard.press('Enter');
+  await at().toBe('Comprar ração da Mel');
+  await go('priorizar');
+  await at().toContain('ordenar pelas marcas');
+  await go('cancelar');
+  await at().toBe('priorizar');
+
+  await go('ajustes');
+  await page.focus('[data-label="Ajuda"]');
+  await page.keyboard.press('Enter');
+  await at().toBe('voltar para os ajustes');
+  await page.keyboard.press('Enter');
+  await at().toContain('Ajuda');
+  expect(await page.locator('.modes .on').allTextContents()).toEqual(['Ajustes']);
+
+  await page.focus('[data-label="Aparência"]');
+  await page.keyboard.press('Enter');
+  await page.getByRole('radio', { name: 'Escuro' }).focus();
+  await page.keyboard.press('ArrowLeft');
+  await at().toBe('Claro');
+  expect(await page.getAttribute('.panel', 'data-theme')).toBe('light');
+});
+
+test('the tabs stand still, whatever they show', async () => {
+  const { page } = await show('hoje');
+  const places = new Set<number>();
+  for (const tab of ['Despejar', 'Revisar', 'ajustes', 'ajuda e recursos', 'Hoje']) {
+    await page.getByRole('button', { name: tab, exact: true }).click();
+    places.add((await page.locator('.modes').boundingBox())!.y);
+  }
+  await page.click('.glance-row-text');
+  places.add((await page.locator('.modes').boundingBox())!.y);
+  expect(places.size).toBe(1);
+});
+
 test('a still page draws nothing', async () => {
   const { page } = await show('hoje', { now: undefined });
   await page.locator('.wheel-hint').waitFor({ state: 'detached' });

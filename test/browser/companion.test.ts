@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { PetRegion } from '../../desktop/bridge/records/page.ts';
 import { COMPANION, rest, SMALL } from './companion-scenes.ts';
-import { costOf, openPanel, type PanelPage, settled, stillHost } from './panel.ts';
+import { costOf, openPanel, type PanelPage, said, settled, stillHost } from './panel.ts';
 import { drawnNow } from './pet-page.ts';
 import { DAY, NOW, openScene, task } from './scenes.ts';
 
@@ -210,4 +210,14 @@ test.each([1, 1.25, 1.5, 2])('at a screen scale of %d every pet stands on whole 
       const [across, down] = [box[2]! / dots[0]!, box[3]! / dots[1]!].map((size) => Number(size.toFixed(3)));
       expect([across, Number.isInteger(across)]).toEqual([down, true]);
     }
+});
+
+test('the radar is said to be off once it is', async () => {
+  const answers: Record<string, () => unknown> = { 'radar-aviso': () => true };
+  const page = await openPanel({ host: stillHost(DAY, answers), ...closed });
+  await page.click('.radar-aviso-bubble button:text("desligar")');
+  await said(page, 'Nada mudou: não consegui salvar os ajustes');
+  answers['radar-aviso-visto'] = () => ({ ok: true });
+  await page.click('.radar-aviso-bubble button:text("desligar")');
+  await said(page, 'Radar desligado.');
 });

@@ -95,3 +95,21 @@ test('a day too full is chosen, worked, taken back, focused on and reviewed the 
   expect(morning.errors).toEqual([]);
   await morning.context().close();
 });
+
+test('who leaves the morning review half-way meets the day as it is', async () => {
+  const { world, host } = realDay({ now: '2026-03-10T10:00' });
+  await world.ask.capture('um\ndois\ntrês\nquatro');
+  world.goTo('2026-03-11T08:00');
+  world.day.rollDayIfNeeded();
+  const page = await openPanel({ host, pixel: true, now: new Date('2026-03-11T08:00') });
+  await page.click('.triage .link');
+  await page.click('.triage-later');
+  await expect.poll(() => rows(page)).toEqual(['dois', 'três', 'quatro']);
+
+  await page.click('.carried-line');
+  await page.click('.triage .link');
+  await page.click('.pet-hit');
+  await expect.poll(() => page.textContent('.bubble .count')).toBe('2 de ontem pra revisar');
+  await page.click('.pet-hit');
+  expect(await page.locator('.triage-top span, .triage-text').allTextContents()).toEqual(['pendências · 1/2', 'três']);
+});

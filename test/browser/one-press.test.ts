@@ -1,8 +1,9 @@
 /** Tired hands: a double click, or Enter held too long, decides one thing. With the pauses of real hands. */
 import { afterAll, expect, test } from 'vitest';
 import { tidyUp } from '../desktop/requests/world.ts';
-import { openPanel, type PanelPage } from './panel.ts';
+import { openPanel, type PanelPage, stillHost } from './panel.ts';
 import { realDay } from './real-day.ts';
+import { DAY, task } from './scenes.ts';
 import { openArea } from './settings-scenes.ts';
 
 afterAll(tidyUp);
@@ -65,4 +66,15 @@ test.each([
   await press(page, '.learned button');
   expect([await page.textContent('.learned button'), asked('reset-task-learning')]).toEqual(['confirmar exclusão', 0]);
   expect(page.errors).toEqual([]);
+});
+
+test('what only moves a step goes on as often as it is pressed, with the row that it began with', async () => {
+  const tasks = [1, 2, 3, 4, 5].map((n) => task(`t${n}`, `${n}`));
+  const page = await openPanel({ host: stillHost({ ...DAY, tasks, events: [] }), pixel: true });
+  await page.click('.prio-open');
+  const order = async () => (await page.locator('.prio-text').allTextContents()).join('');
+  await threeClicks(page, '.prio-row:nth-child(4) .move');
+  expect(await order()).toBe('41235');
+  await holdEnter(page, '[aria-label="descer 4"]');
+  expect(await order()).toBe('12354');
 });

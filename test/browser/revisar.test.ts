@@ -95,6 +95,7 @@ test('what each captured item tells, and what a full day leaves to choose', asyn
     'chegou ontem',
     'há 3 dias',
   ]);
+  expect(await page.locator('.inbox-row > p bdi').allTextContents()).toEqual(['Paulo']); // a name written the other way turns nothing round
   expect(await page.textContent('.inbox-full')).toBe('Hoje já tem 6, está cheio. Conclua ou guarde uma para abrir espaço.');
   expect(await page.locator('.inbox-row:nth-of-type(1) .row button').allTextContents()).toEqual(['guardar', 'não é', 'já fiz', 'editar']);
 });

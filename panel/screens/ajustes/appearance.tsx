@@ -1,4 +1,5 @@
 /** The language, how everything looks, and how the day starts. */
+
 import type { Lang } from '../../../desktop/bridge/records/language.ts';
 import type { PlanningMode } from '../../../desktop/bridge/records/settings.ts';
 import type { BalloonLeader, PetChoice } from '../../page/companion-props.ts';
@@ -8,10 +9,10 @@ import { keepOnce, takeKept } from '../../page/storage.ts';
 import type { Tweaks } from '../../page/tweaks.ts';
 import type { PetKind } from '../../pets/contract.ts';
 import { PetPreview } from '../../pets/pet-preview.tsx';
-import { Choices, Radio } from '../choices.tsx';
+import { Choices, Radio, RadioGroup } from '../choices.tsx';
+import type { AreaProps } from './areas.ts';
 import { Box, Status, Switch } from './controls.tsx';
 import type { Settings } from './settings.ts';
-import type { AreaProps } from './settings-view.tsx';
 import { TourAgain } from './tour-again.tsx';
 
 const FIXED_COLOURS = ['#e8b24e', '#dd7a52', '#9a78c8', '#4fa6a0', '#d65f7a'];
@@ -58,7 +59,7 @@ export function AppearanceArea(props: AreaProps) {
       {!look.follows && (
         <>
           <span className="label">{tr('Cor fixa')}</span>
-          <div className="swatches" role="radiogroup" aria-label={tr('Cor fixa da interface')}>
+          <RadioGroup name={tr('Cor fixa da interface')} className="swatches">
             {FIXED_COLOURS.map((accent) => (
               <Radio
                 key={accent}
@@ -68,7 +69,7 @@ export function AppearanceArea(props: AreaProps) {
                 choose={() => setTweaks({ accent })}
               />
             ))}
-          </div>
+          </RadioGroup>
         </>
       )}
 
@@ -205,7 +206,7 @@ function DayStart({ settings }: { settings: Settings }) {
   return (
     <>
       <span className="label">{tr('Como o Pevanto começa o dia')}</span>
-      <div className="cards day-start" role="radiogroup" aria-label={tr('Como começar o dia')}>
+      <RadioGroup name={tr('Como começar o dia')} className="cards day-start">
         <Radio {...start('passive')}>
           <b>{tr('Acompanhar automaticamente')}</b>
           {tr('abre o que já está pendente e recebe capturas ou compromissos do radar. Despejar continua opcional.')}
@@ -214,7 +215,7 @@ function DayStart({ settings }: { settings: Settings }) {
           <b>{tr('Pedir um despejo diário')}</b>
           {tr('pergunta o que está na sua cabeça uma vez por dia. Você ainda pode pular quando não quiser.')}
         </Radio>
-      </div>
+      </RadioGroup>
       <Status settings={settings} area="appearance" />
       {choices.radarAvailable && (
         <p className="hint">

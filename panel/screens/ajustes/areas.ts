@@ -1,6 +1,25 @@
+/** The areas of "Ajustes", and what each of them is given. */
+import type { CalendarIssue } from '../../../desktop/bridge/records/calendars.ts';
 import type { IconName } from '../../icons/icon.tsx';
+import type { BalloonLeader, PetChoice } from '../../page/companion-props.ts';
 import { MOBILE, tr } from '../../page/globals.ts';
+import type { Look, Preferences } from '../../page/look.ts';
 import type { SettingsArea } from '../../page/routes.ts';
+import type { Tweaks } from '../../page/tweaks.ts';
+import type { Settings } from './settings.ts';
+
+export interface AreaProps {
+  settings: Settings;
+  calendarIssues: CalendarIssue[];
+  appVersion: string;
+  look: Look; // theme in force, theme mode, whether colours follow the pet, accent
+  preferences: Preferences; // pet, balloon leader, hover tips
+  choosePet(pet: PetChoice): void;
+  chooseBalloon(leader: BalloonLeader): void;
+  setTips(on: boolean): void;
+  tweaks: Tweaks; // theme, followPetTheme, accent, ringMic, zalmirStyle, lunaStyle
+  setTweaks(edits: Partial<Tweaks>): void;
+}
 
 interface Area {
   id: Exclude<SettingsArea, 'menu'>;

@@ -1,4 +1,5 @@
 /** Accounts and links that bring the day's meetings. */
+
 import { useState } from 'react';
 import type { ConnectedAccount, Provider } from '../../../desktop/bridge/records/calendars.ts';
 import { Icon } from '../../icons/icon.tsx';
@@ -6,11 +7,11 @@ import { MOBILE, tr } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';
 import { Dot } from '../dot.tsx';
 import { connect, disconnect } from './accounts.ts';
+import type { AreaProps } from './areas.ts';
 import { Status } from './controls.tsx';
 import { GoogleMark } from './google-mark.tsx';
 import { IcalLinks } from './ical-links.tsx';
 import type { Settings } from './settings.ts';
-import type { AreaProps } from './settings-view.tsx';
 
 export function CalendarArea({ settings, calendarIssues }: AreaProps) {
   const { choices } = useValue(settings);
@@ -21,7 +22,7 @@ export function CalendarArea({ settings, calendarIssues }: AreaProps) {
           <Icon name="bell" size={16} />
           <span>
             <b>
-              {issue.label} {tr('parou de responder.')}
+              <bdi>{issue.label}</bdi> {tr('parou de responder.')}
             </b>{' '}
             {issue.text}
           </span>

@@ -1,6 +1,7 @@
 /** The few controls that every area is made of. */
 import { type ReactNode, useId } from 'react';
 import type { SettingsArea } from '../../page/routes.ts';
+import { Spoken } from '../../page/spoken.tsx';
 import { useValue } from '../../page/state.ts';
 import type { Settings } from './settings.ts';
 
@@ -42,10 +43,13 @@ const besideFocus = (line: Element | null) => {
 /** What the area has to say; it stays in sight however long the area is. */
 export function Status({ settings, area }: { settings: Settings; area: SettingsArea }) {
   const { said } = useValue(settings);
-  if (said?.area !== area) return null;
   return (
-    <p className={said.fault ? 'status fault' : 'status'} role="status" ref={besideFocus}>
-      {said.text}
-    </p>
+    <Spoken>
+      {said?.area === area && (
+        <p className={said.fault ? 'status fault' : 'status'} ref={besideFocus}>
+          {said.text}
+        </p>
+      )}
+    </Spoken>
   );
 }

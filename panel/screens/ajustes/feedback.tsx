@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { Icon } from '../../icons/icon.tsx';
 import { tr } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';
+import type { AreaProps } from './areas.ts';
 import { Status } from './controls.tsx';
-import type { AreaProps } from './settings-view.tsx';
 
 const LONGEST = 5000; // what the form takes
 

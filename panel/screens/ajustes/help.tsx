@@ -1,8 +1,9 @@
 /** What Pevanto can do, beyond what the panel shows. */
+
 import type { ReactNode } from 'react';
 import { MOBILE, tr } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';
-import type { AreaProps } from './settings-view.tsx';
+import type { AreaProps } from './areas.ts';
 import { TourAgain } from './tour-again.tsx';
 
 export function HelpArea({ settings }: AreaProps) {

@@ -1,6 +1,7 @@
 /** Only on the phone: what its radar, its floating pet and its widget need from Android. */
 import { useEffect, useState } from 'react';
 import { brain, type PhoneFacts, tr } from '../../page/globals.ts';
+import { Spoken } from '../../page/spoken.tsx';
 import { Box } from './controls.tsx';
 
 interface Shown extends PhoneFacts {
@@ -65,13 +66,15 @@ export function PhoneSettings() {
           {tr('pôr o widget na tela inicial')}
         </button>
       </div>
-      {phone.widgetRefused && (
-        <p className="hint" role="status">
-          {tr(
-            'Seu Android não deixou o app pôr o widget sozinho. Segure num espaço vazio da tela inicial, toque em Widgets e procure o Pevanto.',
-          )}
-        </p>
-      )}
+      <Spoken>
+        {phone.widgetRefused && (
+          <p className="hint">
+            {tr(
+              'Seu Android não deixou o app pôr o widget sozinho. Segure num espaço vazio da tela inicial, toque em Widgets e procure o Pevanto.',
+            )}
+          </p>
+        )}
+      </Spoken>
     </>
   );
 }

@@ -1,13 +1,14 @@
 /** What stays, what leaves, and the switches of everything that watches or sends. */
+
 import { MOBILE, tr } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';
 import type { Tweaks } from '../../page/tweaks.ts';
 import { VoiceModelSetting } from '../../voice/voice-model-setting.tsx';
 import { Choices } from '../choices.tsx';
+import type { AreaProps } from './areas.ts';
 import { Status, Switch } from './controls.tsx';
 import { Learned } from './learned.tsx';
 import type { Settings } from './settings.ts';
-import type { AreaProps } from './settings-view.tsx';
 import { DistractionSetting, RadarSetting } from './watching.tsx';
 
 export function PrivacyArea({ settings, tweaks, setTweaks }: AreaProps) {

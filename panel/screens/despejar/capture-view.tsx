@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Icon } from '../../icons/icon.tsx';
 import { brain, MOBILE, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
+import { Spoken } from '../../page/spoken.tsx';
 import { useValue } from '../../page/state.ts';
 import { DoneView } from './done-view.tsx';
 import { VoiceDump } from './voice-dump.tsx';
@@ -25,7 +26,7 @@ export function CaptureView({ page }: { page: Page }) {
   if (phase === 'done' && !draft) return <DoneView page={page} local={local} />;
   const wordsToCome = !speaking.overPet && !speechOver;
   return (
-    <div className="panel-body">
+    <div className="panel-body capture">
       <h1 className="title">{tr('Despejar')}</h1>
       <p className="sub">{tr('Escreva ou fale sem preparar nem ordenar. Eu organizo; quem escolhe é você.')}</p>
       <div className="cap-box">
@@ -41,7 +42,7 @@ export function CaptureView({ page }: { page: Page }) {
           value={draft}
           onChange={(event) => place.set({ draft: event.target.value })}
         />
-        {sorting && <Progress local={local} />}
+        <Spoken>{sorting && <Progress local={local} />}</Spoken>
       </div>
       <div className="cap-actions">
         <VoiceDump speech={speech} model={voiceModel} disabled={sorting} listen={listen} onListening={() => place.set({ listen: 0 })} />
@@ -116,7 +117,7 @@ function Progress({ local }: { local: boolean }) {
     return () => clearTimeout(timer);
   }, [step, lines.length]);
   return (
-    <div className="cap-veil" role="status">
+    <div className="cap-veil">
       <p>
         <i className="spinner" />
         {lines[Math.min(step, lines.length - 1)]}

@@ -1,4 +1,5 @@
 /** Where the words went. The numbers are the whole day's, not only this dump's. */
+import { useId } from 'react';
 import { Icon } from '../../icons/icon.tsx';
 import { getLang, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
@@ -8,6 +9,7 @@ import { takesFocus } from '../../page/takes-focus.ts';
 export function DoneView({ page, local }: { page: Page; local: boolean }) {
   const { data } = useValue(page.store);
   const { degraded, count, shown } = useValue(page.dump);
+  const said = useId(); // read aloud with the button that the keyboard goes on at
   const { mine, parked, scheduled } = data.summary();
   const choosing = shown ? data.choosing.length : 0;
   const today: [number, string] = choosing ? [choosing, tr('pra escolher')] : [shown ? mine : count, tr('pra hoje')];
@@ -19,11 +21,13 @@ export function DoneView({ page, local }: { page: Page; local: boolean }) {
   const tally = shown ? [today, ...rest] : count ? [today] : [];
   return (
     <div className="panel-body">
-      <div className="done-view" role="status">
+      <div className="done-view">
         <div className="done-mark">
           <Icon name="check" size={28} />
         </div>
-        <h1 className="title">{tr('Fora da cabeça.')}</h1>
+        <h1 className="title" id={said}>
+          {tr('Fora da cabeça.')}
+        </h1>
         <dl className="tally">
           {tally.map(([number, label]) => (
             <div key={label}>
@@ -35,7 +39,10 @@ export function DoneView({ page, local }: { page: Page; local: boolean }) {
         {shown &&
           scheduled.slice(0, 2).map(({ text, due }) => (
             <p key={`${due} ${text}`} className="comes-back">
-              <b>{text}</b> {tr('volta sozinha dia {a}.', { a: dayAndMonth(due) })}
+              <b>
+                <bdi>{text}</bdi>
+              </b>{' '}
+              {tr('volta sozinha dia {a}.', { a: dayAndMonth(due) })}
             </p>
           ))}
         <p className="lead">
@@ -52,7 +59,7 @@ export function DoneView({ page, local }: { page: Page; local: boolean }) {
               : tr('O serviço estava indisponível. Mantive suas linhas como tarefas, sem priorização automática.')}
           </p>
         )}
-        <button type="button" className="btn accent wide" ref={takesFocus} onClick={() => page.go.show('now')}>
+        <button type="button" className="btn accent wide" aria-describedby={said} ref={takesFocus} onClick={() => page.go.show('now')}>
           <Icon name="arrow" />
           {choosing ? tr('marcar as de hoje') : tr('ver a lista')}
         </button>

@@ -1,6 +1,7 @@
 /** Speaking into Despejar's box: the microphone, and what is shown while somebody speaks. */
 import { useEffect } from 'react';
 import { MOBILE, tr } from '../../page/globals.ts';
+import { Spoken } from '../../page/spoken.tsx';
 import { useValue } from '../../page/state.ts';
 import { takesFocus } from '../../page/takes-focus.ts';
 import { MicIcon } from '../../voice/mic-icon.tsx';
@@ -46,7 +47,7 @@ export function VoiceDump({ speech, model, disabled, listen, onListening }: Voic
   const busy = mine !== 'idle' || phase !== 'idle' || error || hint;
   return (
     <div className={busy ? 'voice busy' : 'voice'}>
-      {(mine === 'recording' || mine === 'working') && <Recording speech={speech} />}
+      <Spoken>{(mine === 'recording' || mine === 'working') && <Recording speech={speech} />}</Spoken>
       {mine !== 'recording' && mine !== 'working' && phase === 'idle' && (
         <button
           type="button"
@@ -61,7 +62,7 @@ export function VoiceDump({ speech, model, disabled, listen, onListening }: Voic
       )}
       {phase === 'consent' && <Consent size={megabytes(status)} model={model} />}
       {phase === 'downloading' && <Download share={progress} model={model} />}
-      {error ? (
+      {error && (
         <div className="voice-error" role="alert">
           <p className="problem">{error}</p>
           {said.unread.length > 0 && (
@@ -75,13 +76,8 @@ export function VoiceDump({ speech, model, disabled, listen, onListening }: Voic
             </div>
           )}
         </div>
-      ) : (
-        hint && (
-          <p className="voice-hint hint" role="status">
-            {hint}
-          </p>
-        )
       )}
+      <Spoken>{!error && hint && <p className="voice-hint hint">{hint}</p>}</Spoken>
     </div>
   );
 }

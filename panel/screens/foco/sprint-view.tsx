@@ -3,11 +3,25 @@ import { stopwatch } from '../../page/day-texts.ts';
 import type { FocusBlock, FocusBlockControls } from '../../page/focus-block.ts';
 import { tr } from '../../page/globals.ts';
 
+interface Props {
+  block: FocusBlock;
+  controls: FocusBlockControls;
+}
+
 /** One task, a clock and nothing else. */
-export function SprintView({ block, controls }: { block: FocusBlock; controls: FocusBlockControls }) {
+export const SprintView = (props: Props) => (
+  <>
+    <p className="unseen" role="status">
+      {props.block.completed ? tr('Tarefa concluída.') : props.block.finished && tr('Bloco encerrado.')}
+    </p>
+    <Block {...props} />
+  </>
+);
+
+function Block({ block, controls }: Props) {
   if (block.completed)
     return (
-      <div className="sprint over" role="status">
+      <div className="sprint over">
         <p className="sprint-text">{block.text}</p>
         <h2 className="completed">{tr('Tarefa concluída.')}</h2>
       </div>
@@ -16,10 +30,8 @@ export function SprintView({ block, controls }: { block: FocusBlock; controls: F
     return (
       <div className="sprint over">
         <p className="sprint-text">{block.text}</p>
-        <div role="status">
-          <h2>{tr('Bloco encerrado.')}</h2>
-          <p className="hint">{tr('O tempo terminou; a tarefa pode não ter terminado.')}</p>
-        </div>
+        <h2>{tr('Bloco encerrado.')}</h2>
+        <p className="hint">{tr('O tempo terminou; a tarefa pode não ter terminado.')}</p>
         <div className="sprint-actions">
           <button type="button" className="btn" onClick={controls.stop}>
             {tr('guardar por agora')}

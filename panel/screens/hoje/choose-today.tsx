@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { Task } from '../../../desktop/bridge/records/day.ts';
+import { byWhen, prazoDe } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';
 import { Dot } from '../dot.tsx';
 
@@ -46,7 +47,8 @@ export function ChooseToday({ tasks, room, cap, choose }: Props) {
       )}
       {tasks.map((task) => {
         const on = marked.includes(task.id);
-        const label = task.timebox > 0 ? `${task.timebox} min` : task.project === 'Geral' ? '' : task.project;
+        const times = [byWhen(task) || prazoDe(task), task.timebox > 0 && `${task.timebox} min`].filter(Boolean).join(' · ');
+        const label = times || (task.project === 'Geral' ? '' : task.project);
         return (
           <button
             type="button"

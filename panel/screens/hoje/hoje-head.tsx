@@ -1,5 +1,6 @@
 import { Icon } from '../../icons/icon.tsx';
 import { locale, tr } from '../../page/globals.ts';
+import { takesFocus } from '../../page/takes-focus.ts';
 
 interface Props {
   load: number;
@@ -8,10 +9,11 @@ interface Props {
   peopleWaiting: number;
   now: number;
   arrange: (() => void) | null;
+  arranged: boolean; // the keyboard comes back from there
 }
 
 /** What day it is and how full it is. */
-export function HojeHead({ load, cap, doneToday, peopleWaiting, now, arrange }: Props) {
+export function HojeHead({ load, cap, doneToday, peopleWaiting, now, arrange, arranged }: Props) {
   const date = new Date(now).toLocaleDateString(locale(), { weekday: 'long', day: 'numeric', month: 'long' });
   return (
     <header>
@@ -30,7 +32,13 @@ export function HojeHead({ load, cap, doneToday, peopleWaiting, now, arrange }: 
           {load} / <b>{cap}</b> {load === 1 ? tr('tarefa') : tr('tarefas')}
         </span>
         {arrange && (
-          <button type="button" className="prio-open" title={tr('você decide a ordem e o que é importante')} onClick={arrange}>
+          <button
+            type="button"
+            className="prio-open"
+            ref={arranged ? takesFocus : undefined}
+            title={tr('você decide a ordem e o que é importante')}
+            onClick={arrange}
+          >
             {tr('priorizar')}
           </button>
         )}

@@ -19,13 +19,13 @@ export function HojeView({ page, lists }: { page: Page; lists: Lists }) {
   const { task: asked } = useValue(place);
   const [openRow, setOpenRow] = useState<OpenRow>({ id: '', picked: false });
   const [adjusting, setAdjusting] = useState('');
-  const [arranging, setArranging] = useState(false);
+  const [arranging, setArranging] = useState<boolean>(); // not yet, now, no longer
 
   // a task picked in the palette opens once
   useEffect(() => {
-    if (!asked.what) return;
-    setOpenRow({ id: asked.what, picked: true });
-    setArranging(false);
+    if (!asked) return;
+    setOpenRow({ id: asked, picked: true });
+    setArranging(undefined);
     go.taskShown();
   }, [asked, go]);
 
@@ -47,13 +47,17 @@ export function HojeView({ page, lists }: { page: Page; lists: Lists }) {
         peopleWaiting={lists.peopleWaiting}
         now={now}
         arrange={rankable.length > 1 && !arranging ? startArranging : null}
+        arranged={arranging === false}
       />
       <MeetingAnchor next={lists.next} minutes={lists.nextMinutes} now={now} join={actions.openMeeting} />
       {(data.pushback ?? []).map((note) => (
         <p className="pushback" key={note.text}>
           <Icon name="deadline" size={14} />
           <span>
-            <b>{note.text}</b> — {note.message}
+            <b>
+              <bdi>{note.text}</bdi>
+            </b>{' '}
+            — {note.message}
           </span>
         </p>
       ))}

@@ -18,7 +18,7 @@ export function MeetingAnchor({ next, minutes, now, join }: Props) {
     <>
       <Icon name="deadline" size={16} />
       <span className="few-lines">
-        <b>{fmtMins(minutes)}</b> {tr('até')} {next.summary}
+        <b>{fmtMins(minutes)}</b> {tr('até')} <bdi>{next.summary}</bdi>
       </span>
     </>
   );

@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { type MouseEvent, useRef, useState } from 'react';
 import type { ArrangeEntry, Task } from '../../../desktop/bridge/records/day.ts';
 import { isImportant, isUrgent } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';
+import { takesFocus } from '../../page/takes-focus.ts';
 
 interface Props {
   tasks: Task[];
@@ -14,6 +15,8 @@ interface Marks {
   urgent: boolean;
 }
 
+const SAME_HAND = 2000; // ms between two clicks of one going
+
 const marksOf = (task: Task): Marks => ({ important: isImportant(task), urgent: isUrgent(task) });
 const markOrder = ({ important, urgent }: Marks) => (important ? (urgent ? 0 : 1) : urgent ? 2 : 3);
 
@@ -23,15 +26,19 @@ export function PriorityView({ tasks, carried, save, cancel }: Props) {
   const [marks, setMarks] = useState<Record<string, Marks>>(() => Object.fromEntries(tasks.map((t) => [t.id, marksOf(t)])));
   const [drag, setDrag] = useState<{ id: string; over: string } | null>(null);
   const [saving, setSaving] = useState(false);
-  const [said, setSaid] = useState('');
+  const [moved, setMoved] = useState(''); // the row that the arrows moved last
   const byId = new Map(tasks.map((t) => [t.id, t]));
 
-  const move = (id: string, steps: -1 | 1) => {
-    const from = order.indexOf(id);
-    const next = order.filter((o) => o !== id);
-    next.splice(from + steps, 0, id);
-    setOrder(next);
-    setSaid(`${byId.get(id)!.text}: ${from + steps + 1} ${tr('de')} ${order.length}`);
+  const hand = useRef({ x: 0, y: 0, time: 0 });
+  const arrow = (under: string, steps: -1 | 1) => (event: MouseEvent) => {
+    const { clientX: x, clientY: y, timeStamp: time, detail } = event;
+    const stays = detail > 0 && x === hand.current.x && y === hand.current.y && time - hand.current.time < SAME_HAND;
+    hand.current = { x, y, time };
+    const id = stays ? moved : under; // click by click the same row goes on, though another lies under the pointer by now
+    const to = order.indexOf(id) + steps;
+    if (to < 0 || to >= order.length) return;
+    setOrder(order.filter((o) => o !== id).toSpliced(to, 0, id));
+    setMoved(id);
   };
   const drop = (id: string, before: string) => {
     if (id === before) return;
@@ -56,7 +63,7 @@ export function PriorityView({ tasks, carried, save, cancel }: Props) {
   };
 
   return (
-    <div className="prio">
+    <div className="prio" tabIndex={-1} ref={takesFocus}>
       <div className="prio-top">
         <p>{tr('Arraste ou use as setas. Marque o que é importante ou urgente.')}</p>
         <button
@@ -71,7 +78,7 @@ export function PriorityView({ tasks, carried, save, cancel }: Props) {
       <ol>
         {order.map((id, i) => {
           const { text } = byId.get(id)!;
-          const state = drag?.id === id ? ' dragging' : drag?.over === id ? ' over' : '';
+          const state = drag?.id === id ? ' dragging' : drag?.over === id ? ' over' : moved === id ? ' moved' : '';
           return (
             <li
               key={id}
@@ -95,18 +102,12 @@ export function PriorityView({ tasks, carried, save, cancel }: Props) {
               <span className="prio-text" title={text}>
                 {text}
               </span>
-              <button type="button" className="move" aria-label={tr('subir {a}', { a: text })} disabled={!i} onClick={() => move(id, -1)}>
+              <Arrow name={tr('subir {a}', { a: text })} end={!i} act={arrow(id, -1)}>
                 ↑
-              </button>
-              <button
-                type="button"
-                className="move"
-                aria-label={tr('descer {a}', { a: text })}
-                disabled={i === order.length - 1}
-                onClick={() => move(id, 1)}
-              >
+              </Arrow>
+              <Arrow name={tr('descer {a}', { a: text })} end={i === order.length - 1} act={arrow(id, 1)}>
                 ↓
-              </button>
+              </Arrow>
               <div className="prio-marks">
                 <Mark on={marks[id]!.important} label={tr('importante')} flip={() => flip(id, 'important')} />
                 <Mark on={marks[id]!.urgent} label={tr('urgente')} flip={() => flip(id, 'urgent')} />
@@ -122,7 +123,7 @@ export function PriorityView({ tasks, carried, save, cancel }: Props) {
         </p>
       )}
       <div className="unseen" role="status">
-        {said}
+        {moved && `${byId.get(moved)!.text}: ${order.indexOf(moved) + 1} ${tr('de')} ${order.length}`}
       </div>
       <div className="prio-actions">
         <button type="button" className="btn plain" disabled={saving} onClick={cancel}>
@@ -133,6 +134,15 @@ export function PriorityView({ tasks, carried, save, cancel }: Props) {
         </button>
       </div>
     </div>
+  );
+}
+
+/** At the list's end it does nothing, and the keyboard can stay on it. */
+function Arrow({ name, end, act, children }: { name: string; end: boolean; act(event: MouseEvent): void; children: string }) {
+  return (
+    <button type="button" className="move" aria-label={name} aria-disabled={end} onClick={act}>
+      {children}
+    </button>
   );
 }
 

@@ -9,6 +9,7 @@ import type { Page } from '../../page/page.ts';
 import { useValue } from '../../page/state.ts';
 import { Dot } from '../dot.tsx';
 import { intoView } from '../into-view.ts';
+import { useFocusKept } from '../use-focus-kept.ts';
 
 type Section = 'done' | 'parked' | 'meetings' | 'hidden';
 const MEETING_TINT = 'var(--meeting)';
@@ -116,6 +117,7 @@ interface ParkedProps {
   actions: Page['actions'];
 }
 function Parked({ parked, scheduled, actions }: ParkedProps) {
+  const rows = useFocusKept<HTMLDivElement>('li');
   const line = (item: ParkedItem, note: string) => (
     <Line key={item.id} tint={item.tint} text={<span className="text">{item.text}</span>}>
       {note && <small>{note}</small>}
@@ -133,7 +135,7 @@ function Parked({ parked, scheduled, actions }: ParkedProps) {
     </Line>
   );
   return (
-    <>
+    <div ref={rows}>
       {!parked.length && <p className="hint after">{tr('Nada guardado agora.')}</p>}
       <ul className="section">{parked.map((item) => line(item, item.why ? tr(item.why) : item.est_min ? `${item.est_min}m` : ''))}</ul>
       {scheduled.length > 0 && (
@@ -146,7 +148,7 @@ function Parked({ parked, scheduled, actions }: ParkedProps) {
           </ul>
         </>
       )}
-    </>
+    </div>
   );
 }
 

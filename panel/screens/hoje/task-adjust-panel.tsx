@@ -3,6 +3,7 @@ import type { Task } from '../../../desktop/bridge/records/day.ts';
 import type { DayActions } from '../../page/actions.ts';
 import { matrixKey, matrixOptions } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';
+import { takesFocus } from '../../page/takes-focus.ts';
 import { Choices } from '../choices.tsx';
 import { intoView } from '../into-view.ts';
 
@@ -34,7 +35,7 @@ export function TaskAdjustPanel({ task, sleeps, actions, close }: Props) {
     <section className="task-adjust card" ref={intoView}>
       <div className="card-head">
         {tr('Ajustar tarefa')}
-        <button type="button" className="close" aria-label={tr('fechar ajustes')} onClick={close}>
+        <button type="button" className="close" ref={takesFocus} aria-label={tr('fechar ajustes')} onClick={close}>
           ×
         </button>
       </div>

@@ -1,7 +1,8 @@
-import { Fragment, type MouseEvent, useState } from 'react';
+import { Fragment, type MouseEvent, type ReactNode, useState } from 'react';
 import type { Task } from '../../../desktop/bridge/records/day.ts';
 import type { Commitment } from '../../../desktop/bridge/records/promises.ts';
 import { Icon } from '../../icons/icon.tsx';
+import { Around } from '../../page/around.tsx';
 import { byWhen, clockTime, isTooBig } from '../../page/day-texts.ts';
 import type { Lists } from '../../page/derive.ts';
 import { MOBILE, tr } from '../../page/globals.ts';
@@ -9,10 +10,10 @@ import type { Page } from '../../page/page.ts';
 import { useValue } from '../../page/state.ts';
 import { Dot } from '../dot.tsx';
 import { intoView } from '../into-view.ts';
+import { useFocusKept } from '../use-focus-kept.ts';
 import { QuickMenu } from './quick-menu.tsx';
 import { SplitTask } from './split-task.tsx';
 import { TaskAdjustPanel } from './task-adjust-panel.tsx';
-import { useFocusKept } from './use-focus-kept.ts';
 
 export interface OpenRow {
   id: string;
@@ -32,7 +33,7 @@ export function TaskList({ page, lists, openRow, setOpenRow, adjusting, setAdjus
   const { snoozed } = useValue(store);
   const { now } = useValue(page.clock);
   const [menu, setMenu] = useState<{ task: Task; x: number; y: number } | null>(null);
-  const rows = useFocusKept(lists.open.length);
+  const rows = useFocusKept<HTMLDivElement>('.glance-row');
 
   const show = (id: string) => setOpenRow({ id, picked: false });
   const act = {
@@ -85,7 +86,7 @@ export function TaskList({ page, lists, openRow, setOpenRow, adjusting, setAdjus
 
 interface RowProps {
   task: Task;
-  label: string;
+  label: ReactNode;
   open: boolean;
   picked: boolean;
   toggle(): void;
@@ -147,10 +148,17 @@ function TaskRow({ task, label, open, picked, toggle, close, done, focus, adjust
 }
 
 /** One short label at the row's end: by when, and the first other thing that there is to say. */
-function rowLabel(task: Task, commitment: Commitment | undefined, wakes: number, now: number): string {
+function rowLabel(task: Task, commitment: Commitment | undefined, wakes: number, now: number): ReactNode {
   const when = byWhen(task);
+  const promised = commitmentLabel(commitment);
+  if (promised)
+    return (
+      <>
+        {when && `${when} · `}
+        {promised}
+      </>
+    );
   const more =
-    commitmentLabel(commitment) ||
     (wakes > now && tr('volta às {a}', { a: clockTime(wakes) })) ||
     (task.carried && tr('de ontem')) ||
     (task.timebox > 0 && `${task.timebox} min`) ||
@@ -159,9 +167,9 @@ function rowLabel(task: Task, commitment: Commitment | undefined, wakes: number,
   return label.trim().toLowerCase() === 'geral' ? '' : label;
 }
 
-function commitmentLabel(commitment?: Commitment): string {
+function commitmentLabel(commitment?: Commitment): ReactNode {
   if (commitment?.reviewStatus !== 'accepted') return '';
   if (commitment.status === 'in_progress') return tr('em andamento');
   const waits = commitment.status === 'waiting_on_me' || commitment.status === 'promised';
-  return waits && commitment.person ? tr('{a} espera', { a: commitment.person }) : '';
+  return waits && commitment.person ? <Around text={tr('{a} espera')} a={commitment.person} /> : '';
 }

@@ -1,9 +1,12 @@
 /** Everything captured that waits for a decision. It can be corrected first. */
+
 import { useState } from 'react';
 import type { InboxDecision, InboxItem, ReviewCorrections } from '../../../desktop/bridge/records/day.ts';
 import type { Commitment } from '../../../desktop/bridge/records/promises.ts';
+import { Around } from '../../page/around.tsx';
 import { HOUR, prazoDe } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';
+import { useFocusKept } from '../use-focus-kept.ts';
 import { Evidence, WhatAndWho } from './what-and-who.tsx';
 
 interface InboxListProps {
@@ -19,8 +22,9 @@ interface InboxListProps {
 
 export function InboxListView({ items, commitmentByTask, todayFull, todayCap, now, busy, decide }: InboxListProps) {
   const [editing, setEditing] = useState<{ id: string; text: string; person: string } | null>(null);
+  const rows = useFocusKept<HTMLElement>('.inbox-row');
   return (
-    <section>
+    <section ref={rows}>
       <h1 className="inbox-head">
         {tr('Entrada ·')} {items.length === 1 ? tr('1 pra decidir') : tr('{a} pra decidir', { a: items.length })}
       </h1>
@@ -49,9 +53,15 @@ export function InboxListView({ items, commitmentByTask, todayFull, todayCap, no
         );
         return (
           <section key={id} className="inbox-row card">
-            <b>{text}</b>
+            <b>
+              <bdi>{text}</bdi>
+            </b>
             <p>
-              {person && `${tr('com {a} ·', { a: person })} `}
+              {person && (
+                <>
+                  <Around text={tr('com {a} ·')} a={person} />{' '}
+                </>
+              )}
               {prazoDe(item) && `${prazoDe(item)} · `}
               {ageOf(item, now)}
             </p>

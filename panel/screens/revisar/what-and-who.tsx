@@ -1,4 +1,5 @@
 import type { ReviewCorrections } from '../../../desktop/bridge/records/day.ts';
+import { Icon } from '../../icons/icon.tsx';
 import { tr } from '../../page/globals.ts';
 
 interface WhatAndWhoProps {
@@ -38,7 +39,11 @@ export function WhatAndWho({ value, rows, onChange }: WhatAndWhoProps) {
 
 export const Evidence = ({ words }: { words: string }) => (
   <details>
-    <summary>{tr('Ver evidência local')}</summary>
-    <blockquote>“{words}”</blockquote>
+    <summary>
+      <Icon name="chevron" size={14} /> {tr('Ver evidência local')}
+    </summary>
+    <blockquote>
+      “<bdi>{words}</bdi>”
+    </blockquote>
   </details>
 );
