@@ -14,7 +14,7 @@ import torch
 import torch.nn.functional as F
 
 from net import Both, MessageReader, Reader
-from shrink import exchange_weights, rows, shrink
+from shrink import exchange_weights, rows, shrink, weights_of
 from wordpiece import CLS, SEP, WordPiece, build, words
 
 LIMIT = 192                                                # word pieces the program gives at most
@@ -102,7 +102,7 @@ def tensors(rows):
 
 # ---- learning
 def learn(job):
-    code, kind, seed, vocab, o = job
+    code, kind, seed, vocab, o, known = job
     torch.set_num_threads(2)
     torch.manual_seed(seed)
     start, rng = time.time(), random.Random(seed)
@@ -111,10 +111,12 @@ def learn(job):
         rows = sum(pool.map(write_texts, [(code, kind, seed * 1000 + i, count, vocab) for i in range(32)], chunksize=1), [])
     lang = language(code, 0)
     net = MessageReader(len(vocab), len(lang.radar_names), o.width) if kind == 'messages' else Reader(len(vocab), 11, o.width)
+    if known:
+        net.load_state_dict({k: torch.from_numpy(v) for k, v in known.items()})
     name = f'{kind} {seed}'
     print(f'{name}: {len(rows)} texts in {time.time() - start:.0f} s, {sum(p.numel() for p in net.parameters())} weights', flush=True)
     opt = torch.optim.AdamW(net.parameters(), 2e-3, weight_decay=.02)
-    plan = torch.optim.lr_scheduler.OneCycleLR(opt, 3e-3, total_steps=o.steps, pct_start=.1)
+    plan = torch.optim.lr_scheduler.OneCycleLR(opt, 1.5e-3 if known else 3e-3, total_steps=o.steps, pct_start=.1)
     supply, shown = batches(rows, 1800, rng), np.zeros(2)
     for step in range(1, o.steps + 1):
         some = next(supply)
@@ -172,34 +174,58 @@ def settle(net, lang, wp):
 
 
 # ---- the model folder
-def keen(net, nothing=3, anew=1):
+def keen(dumps, nothing=3, anew=1):
     """A dump's task that is missed costs more than a line too many: "nothing here" must be surer, and so must a new task right behind another."""
     with torch.no_grad():
-        for d in net.dumps:
+        for d in dumps:
             d.tags.bias[0] -= nothing
             d.tags.bias[1:7:2] -= anew
 
 
-def export(net, file):
+def draw(net, file):
     net.eval()
     x, names = torch.ones(1, 7, dtype=torch.long), ['input_ids', 'attention_mask', 'token_type_ids']
     torch.onnx.export(net, (x, x, x), str(file), input_names=names, output_names=['promessa', 'tags', 'despejo'],
                       dynamic_axes={k: {1: 'n'} for k in names + ['tags', 'despejo']}, opset_version=13)
+
+
+def export(net, file):
+    draw(net, file)
     shrink(file)
 
 
-def save_dumps(code, vocab, parts, width, folder):
-    """New readers of dumps in a folder whose readers of messages stay as they are."""
+def learned(kind, code, vocab, o):
+    """What a folder's readers of one kind know, so that they can go on learning."""
+    lang = language(code, 0)
+    net = Both([MessageReader(len(vocab), len(lang.radar_names), o.width) for _ in range(o.twins)],
+               [Reader(len(vocab), 11, o.width) for _ in range(o.twins)])
+    for p in net.parameters():
+        torch.nn.init.normal_(p)                           # each is told from the others by its values
+    file = o.folder / 'osterlo.new'
+    draw(net, file)
+    known = weights_of(o.folder / 'osterlo.onnx', file, {k: v.numpy() for k, v in net.state_dict().items()})
+    file.unlink()
+    net.load_state_dict({k: torch.from_numpy(v) for k, v in known.items()})
+    keen(net.dumps, -3, -1)
+    return [{k: v.numpy() for k, v in part.state_dict().items()} for part in getattr(net, kind)]
+
+
+def save_kind(kind, code, vocab, parts, width, folder):
+    """New readers of one kind in a folder whose others stay as they are."""
     lang = language(code, 0)
     net = Both([MessageReader(len(vocab), len(lang.radar_names), width) for _ in parts], [Reader(len(vocab), 11, width) for _ in parts])
-    for part, weights in zip(net.dumps, parts):
+    for part, weights in zip(getattr(net, kind), parts):
         part.load_state_dict({k: torch.from_numpy(v) for k, v in weights.items()})
-    for p in net.messages.parameters():
+    for p in (net.dumps if kind == 'messages' else net.messages).parameters():
         torch.nn.init.normal_(p)                           # equal weights would be written once
-    keen(net)
+    net.eval()
+    if kind == 'messages':
+        settle(net, lang, WordPiece(vocab))
+    else:
+        keen(net.dumps)
     file = folder / 'osterlo.onnx'
     export(net, file.with_suffix('.new'))
-    exchange_weights(file, file.with_suffix('.new'), '/dumps.')
+    exchange_weights(file, file.with_suffix('.new'), f'/{kind}.')
     file.with_suffix('.new').unlink()
 
 
@@ -212,7 +238,7 @@ def save(code, vocab, parts, width, folder):
         part.load_state_dict({k: torch.from_numpy(v) for k, v in weights.items()})
     net.eval()
     settle(net, lang, WordPiece(vocab))
-    keen(net)
+    keen(net.dumps)
     export(net, folder / 'osterlo.onnx')
     known = dict(vocab)
     for w in lang.dictionary():                            # past the table's end: no text gives them, but the typing fixes know them
@@ -224,10 +250,11 @@ def save(code, vocab, parts, width, folder):
         (folder / name).write_text(json.dumps(value, ensure_ascii=False, separators=(',', ':')) + '\n', 'utf8')
 
 
-def learn_all(kinds, vocab, o):
+def learn_all(kinds, vocab, o, known=None):
     from concurrent.futures import ProcessPoolExecutor     # its workers may have workers of their own
     with ProcessPoolExecutor(len(kinds) * o.twins, get_context('spawn')) as pool:
-        return list(pool.map(learn, [(o.language, kind, seed, vocab, o) for kind in kinds for seed in range(1, o.twins + 1)]))
+        return list(pool.map(learn, [(o.language, kind, seed, vocab, o, known and known[seed - 1])
+                                     for kind in kinds for seed in range(1, o.twins + 1)]))
 
 
 def main():
@@ -239,13 +266,14 @@ def main():
     a.add_argument('--dumps', type=int, default=200000)
     a.add_argument('--twins', type=int, default=2, help='readers of each kind')
     a.add_argument('--width', type=int, default=128)
-    a.add_argument('--only-dumps', action='store_true', help="train the readers of dumps anew, keep the folder's readers of messages")
+    a.add_argument('--only', choices=['messages', 'dumps'], help="train the readers of one kind anew, keep the folder's others")
+    a.add_argument('--go-on', action='store_true', help='with --only: start from what they know; 2500 steps are enough')
     o = a.parse_args()
     lang, spawn = language(o.language, 0), get_context('spawn')
-    if o.only_dumps:
+    if o.only:
         known = json.loads((o.folder / 'tokenizer.json').read_text('utf8'))['model']['vocab']
         vocab = {w: i for w, i in known.items() if i < rows(o.folder / 'osterlo.onnx')}
-        save_dumps(o.language, vocab, learn_all(['dumps'], vocab, o), o.width, o.folder)
+        save_kind(o.only, o.language, vocab, learn_all([o.only], vocab, o, learned(o.only, o.language, vocab, o) if o.go_on else None), o.width, o.folder)
         return
     with spawn.Pool(4) as pool:
         texts = sum(pool.map(sample_texts, [(o.language, i, 4000) for i in range(12)], chunksize=1), [])

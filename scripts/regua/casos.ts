@@ -1,6 +1,6 @@
 /** The radar's proof sets: invented messages, each with its right answer. */
 import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { resolve } from 'node:path';
 import { APP_DIR } from '../../desktop/files/paths.ts';
 
 export interface RadarRulerCase {
@@ -22,12 +22,12 @@ export const cansadas = (lingua: 'pt' | 'en') => lerCasos(lingua === 'en' ? 'men
  * `# prefix category [EVENT]` opens a category; `< Name: text` is a row of the conversation before the next message.
  * A message followed by `//` is a promise; its keys stand behind, between semicolons.
  */
-function lerCasos(nome: string): RadarRulerCase[] {
+export function lerCasos(arquivo: string): RadarRulerCase[] {
   const casos: RadarRulerCase[] = [];
   const contagem = new Map<string, number>();
   let [prefixo, jeito, evento]: (string | undefined)[] = [];
   let ctx: string[] = [];
-  for (const linha of readFileSync(join(APP_DIR, 'scripts', 'regua', nome), 'utf8')
+  for (const linha of readFileSync(resolve(APP_DIR, 'scripts', 'regua', arquivo), 'utf8')
     .trimEnd()
     .split('\n')) {
     if (linha.startsWith('# ')) {

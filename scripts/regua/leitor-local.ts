@@ -1,14 +1,15 @@
 // What the models of this computer make of the radar's proof sets, all reading rules included:
-// `node scripts/run.mjs scripts/regua/leitor-local.ts [--detalhe]`.
+// `node scripts/run.mjs scripts/regua/leitor-local.ts [--detalhe] [FILE-pt.txt FILE-en.txt …] [--modelos FOLDER]`.
+// A named file is read as English when its name ends in "-en". Models are looked for in FOLDER/osterlo and FOLDER/osterlo-en.
 import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { basename, join, resolve } from 'node:path';
 import { APP_DIR } from '../../desktop/files/paths.ts';
 import { lerMensagem } from '../../desktop/osterlo/index.ts';
 import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
 import { osterloDir } from '../../desktop/osterlo/local-model.ts';
 import { semAcento } from '../../desktop/osterlo/palavras.ts';
 import { teachModelWords } from '../../desktop/radar/words.ts';
-import { cansadas, casosPt, provaV2, type RadarRulerCase } from './casos.ts';
+import { cansadas, casosPt, lerCasos, provaV2, type RadarRulerCase } from './casos.ts';
 import { cobertura } from './cobertura.ts';
 import { filtrar } from './filtro.ts';
 
@@ -44,16 +45,27 @@ const emIngles = (): Prova[] =>
     }));
 
 export async function main(args: string[]) {
-  teachModelWords(osterloDir, () => {});
-  await medir('régua', 'pt', comChaves(casosPt()), args.includes('--detalhe'));
-  await medir('prova v2', 'pt', comChaves(provaV2()), args.includes('--detalhe'));
-  await medir('inglês', 'en', emIngles(), args.includes('--detalhe'));
-  await medir('cansadas', 'pt', comChaves(cansadas('pt')), args.includes('--detalhe'));
-  await medir('cansadas em inglês', 'en', comChaves(cansadas('en')), args.includes('--detalhe'));
+  const onde = args.indexOf('--modelos');
+  const [, modelos] = onde < 0 ? [] : args.splice(onde, 2);
+  const pasta = (lingua: 'pt' | 'en') =>
+    modelos ? join(resolve(modelos), lingua === 'en' ? 'osterlo-en' : 'osterlo') : osterloDir(lingua);
+  const detalhe = args.includes('--detalhe');
+  const medir = (nome: string, lingua: 'pt' | 'en', provas: Prova[]) => medirCom(pasta(lingua), nome, lingua, provas, detalhe);
+
+  teachModelWords(pasta, () => {});
+  const arquivos = args.filter((arg) => !arg.startsWith('--'));
+  for (const arquivo of arquivos)
+    await medir(basename(arquivo, '.txt'), /-en\.txt$/.test(arquivo) ? 'en' : 'pt', comChaves(lerCasos(resolve(arquivo))));
+  if (arquivos.length) return;
+  await medir('régua', 'pt', comChaves(casosPt()));
+  await medir('prova v2', 'pt', comChaves(provaV2()));
+  await medir('inglês', 'en', emIngles());
+  await medir('cansadas', 'pt', comChaves(cansadas('pt')));
+  await medir('cansadas em inglês', 'en', comChaves(cansadas('en')));
 }
 
-async function medir(nome: string, lingua: 'pt' | 'en', provas: Prova[], detalhe: boolean) {
-  const { ler, fechar } = await criarLeitor(osterloDir(lingua));
+async function medirCom(dir: string, nome: string, lingua: 'pt' | 'en', provas: Prova[], detalhe: boolean) {
+  const { ler, fechar } = await criarLeitor(dir);
   const nota = { achadas: 0, completas: 0, alarmes: 0 };
   const porJeito = new Map<string, { certos: number; total: number }>();
   for (const { jeito, promessa, msg, ctx, certa } of provas) {

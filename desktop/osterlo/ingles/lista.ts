@@ -1,4 +1,4 @@
-/** English: the model often marks only the first of several things or people. */
+/** English: the model often marks only the beginning of a thing, or the first of several things or people. */
 import { conjunto } from '../palavras.ts';
 import type { Verbos } from '../verbos.ts';
 import { FIM_DO_NOME } from './objeto.ts';
@@ -21,9 +21,22 @@ export function comListas(p: TaskPieces, msg: string, verbos: Verbos | null | un
     const fim = s.seg ? s.fim + restoDaLista(msg.slice(s.fim, ate), verbos) : s.fim;
     return fim > s.fim ? { ...s, fim, t: strip(msg.slice(s.ini, fim)) } : s;
   };
-  const [objeto, pessoa] = [p.objeto.map(crescer), p.pessoa.map(crescer)];
+  const inteiro = (s: MarkedSpan): MarkedSpan => {
+    const ate = Math.min(msg.length, ...outros.filter((ini) => ini >= s.fim), ...p.pessoa.filter((o) => o.ini >= s.fim).map((o) => o.ini));
+    const fim = s.seg ? s.fim + restoDaCoisa(s.t, msg.slice(s.fim, ate)) : s.fim;
+    return fim > s.fim ? { ...s, fim, t: strip(msg.slice(s.ini, fim)) } : s;
+  };
+  const [objeto, pessoa] = [p.objeto.map(inteiro).map(crescer), p.pessoa.map(crescer)];
   const aParte = (s: MarkedSpan) => ![...objeto, ...pessoa].some((o) => o.seg === s.seg && o.ini < s.ini && o.fim >= s.fim);
   return { ...p, objeto: objeto.filter(aParte), pessoa: pessoa.filter(aParte) };
+}
+
+const SEGUE_COISA = new RegExp(`^\\s+(?:about|of|from)\\s+(?!(?:you|u|me|it|this|that)(?!\\p{L}))${PALAVRA}(?:\\s+${PALAVRA}){0,3}`, 'iu');
+const UMA_PALAVRA = new RegExp(`^\\s+${PALAVRA}`, 'iu');
+/** "the" goes on with " job", "an answer" with " about the job". */
+function restoDaCoisa(coisa: string, depois: string): number {
+  const falta = DETERMINANTE.has(words(coisa).at(-1) ?? '') ? (UMA_PALAVRA.exec(depois)?.[0].length ?? 0) : 0;
+  return falta + (SEGUE_COISA.exec(depois.slice(falta))?.[0].length ?? 0);
 }
 
 /** How much of a text goes on with a list, up to the thing after its "and". */

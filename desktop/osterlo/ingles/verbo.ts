@@ -70,12 +70,14 @@ function comParticula(base: string, depois: string[], verbos: Verbos | null | un
   return particula ? `${base} ${particula}` : base;
 }
 
+/** "consider it sorted, ready for 12" */
+const ESTADO = new Set(['ready', 'sorted', 'done', 'home', 'there', 'here', 'mine', 'on']);
 /** The verb of an action that the model marked but the verb table lacks, as written: "repot". */
 export function verboDoSpan(pedaco: string): string {
   const lista = words(pedaco);
   const i = lista.findIndex((w) => !NAO_VERBO.has(w) && !DETERMINANTE.has(w) && !PRONOME_PALAVRA.has(w));
   const w = lista[i] ?? '';
-  if (w.length < 2 || /(?:ing|ed|'s)$|^\d/.test(w)) return '';
+  if (w.length < 2 || ESTADO.has(w) || /(?:ing|ed|'s)$|^\d/.test(w)) return '';
   const particula = lista[PRONOME_PALAVRA.has(lista[i + 1] ?? '') ? i + 2 : i + 1] ?? '';
   return PARTICULA_SPAN.has(particula) ? `${w} ${particula}` : w;
 }

@@ -13,6 +13,8 @@ const NO_INICIO = new RegExp(`^(${CHAMADO}(?:\\s+${CHAMADO})?)\\s*[,!:]`, 'u');
 const NO_FIM = new RegExp(`,\\s*(${CHAMADO})$`, 'u');
 const MULETA_FIM = conjunto('ne tipo ai hein viu sabe entendeu pronto ok blz kk');
 
+export const semSaudacao = (texto: string): string => texto.trim().replace(SAUDACAO, '');
+
 /** What the others call the person: "Bom dia Teresa, consegue revisar o texto?" */
 export const vocativos = (linhas: Conversa): Set<string> =>
   new Set(contextoParaModelo(linhas).flatMap((linha) => chamados(dito(linha), NUNCA_NOME)));

@@ -11,6 +11,7 @@ import { ehTarefa, type MessageReading, type ModelReading, type PartReading, par
 import { limparTarefa, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
 import { frases } from './partes.ts';
 import { comListaDoPedido, comObjetoDoPedido, comVerboDoPedido, semObjetoPT } from './pedido.ts';
+import { comAPropriaFrase } from './propria-frase.ts';
 import { recusa } from './recusas.ts';
 import type { Idioma } from './vocabulario.ts';
 
@@ -44,6 +45,7 @@ export async function lerMensagem(
 export async function lerParaORadar(ler: ReadMessage, mensagem: string, linhas?: Conversa): Promise<PartReading> {
   const frase = String(mensagem ?? '');
   const lida = verboDepoisDoLugar(completarPelaFrase(await lerComAConversa(ler, frase, linhas), frase), frase);
+  if (!lida.promessa) return comAPropriaFrase(lida, frase);
   const motivo = recusa(frase, lida);
   if (motivo) return { ...lida, promessa: false, tarefa: '', recusa: motivo };
   return lida.tarefa && lida.lingua !== 'en' ? { ...lida, tarefa: semMuletaNoFim(corrigirVerbo(lida.tarefa)) } : lida;

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { semAcento } from '../../../desktop/osterlo/palavras.ts';
-import { casosPt, provaV2 } from '../../../scripts/regua/casos.ts';
+import { casosPt, lerCasos, provaV2 } from '../../../scripts/regua/casos.ts';
 import { dobrar, lerDespejos } from '../../../scripts/regua/despejos.ts';
 import { type MensagemPreparada, parecidas, prepararMensagem } from '../../../scripts/regua/parecidas.ts';
 
@@ -11,6 +11,9 @@ const dumps = readdirSync(FOLDER)
   .filter((name) => name.startsWith('despejos-'))
   .map((name) => ({ name, cases: lerDespejos(join(FOLDER, name)) }));
 const messages = [...casosPt(), ...provaV2()];
+const sent = readdirSync(FOLDER)
+  .filter((name) => name.startsWith('mensagens-'))
+  .map((name) => ({ name, cases: lerCasos(name) }));
 
 test('the radar proofs are whole', () => {
   const sizes = [casosPt(), provaV2()].map((cases) => [
@@ -34,10 +37,12 @@ test('the radar proofs are whole', () => {
 });
 
 test('every key stands in its own case, written as tasks are compared', () => {
-  const lost = messages.flatMap(({ id, msg, ctx = [], chave = [] }) => {
-    const text = dobrar([msg, ...ctx].join(' '));
-    return chave.filter((key) => !text.includes(key)).map((key) => `${id}: ${key}`);
-  });
+  const lost = [{ name: 'radar', cases: messages }, ...sent].flatMap(({ name, cases }) =>
+    cases.flatMap(({ id, msg, ctx = [], chave = [] }) => {
+      const text = dobrar([msg, ...ctx].join(' '));
+      return chave.filter((key) => !text.includes(key)).map((key) => `${name} ${id}: ${key}`);
+    }),
+  );
   for (const { name, cases } of dumps)
     for (const { id, texto, hoje, guardar, qualquer, nada, tempo } of cases) {
       const keys = [...hoje, ...qualquer, ...nada, ...[...guardar, ...tempo].map(({ chave }) => chave)].flat();
@@ -50,18 +55,28 @@ test('every key stands in its own case, written as tasks are compared', () => {
 // Short replies repeat by nature.
 const written = ({ palavras }: MensagemPreparada) => palavras.size >= 4;
 
-test('no proof was seen in training, and none repeats another', () => {
-  const folder = join('ml', 'modelo', 'pt');
-  const training = readdirSync(folder)
+/** Every line of a language's training texts, without its marks; of a conversation the answer. */
+function trainingLines(lang: 'pt' | 'en') {
+  const folder = join('ml', 'modelo', lang);
+  return readdirSync(folder)
     .filter((name) => name !== 'prova.txt')
     .flatMap((name) => readFileSync(join(folder, name), 'utf8').split('\n'))
-    .map((line) => prepararMensagem(line.replace(/[*_~^%[\]<>{}]/g, '')));
+    .map((line) => prepararMensagem(line.replace(/^.* => |[*_~^%[\]<>{}]/g, '')));
+}
+
+test('no proof was seen in training, and none repeats another', () => {
+  const own = (lang: 'pt' | 'en') => sent.filter(({ name }) => /novas|cegas/.test(name) && name.endsWith('-en.txt') === (lang === 'en'));
+  const texts = (lang: 'pt' | 'en') =>
+    own(lang).flatMap(({ cases }) => cases.map(({ msg }) => msg).filter((msg) => msg !== 'Leave it with me.'));
   const lines = [...messages.map(({ msg }) => msg), ...dumps.flatMap(({ cases }) => cases.flatMap(({ texto }) => texto.split('\n')))];
-  const seen = lines
-    .map(prepararMensagem)
-    .filter(written)
-    .filter((line) => training.some((other) => parecidas(line, other)));
-  expect(seen).toEqual([]);
+  for (const [lang, proofs] of [['pt', [...lines, ...texts('pt')]] as const, ['en', texts('en')] as const]) {
+    const training = trainingLines(lang);
+    const seen = proofs
+      .map(prepararMensagem)
+      .filter(written)
+      .filter((line) => training.some((other) => parecidas(line, other)));
+    expect(seen.map(({ texto }) => texto)).toEqual([]);
+  }
 
   const prepared = messages.map(({ msg }) => prepararMensagem(msg));
   const twice = prepared.filter((one, i) => prepared.slice(i + 1).some((other) => parecidas(one, other)));

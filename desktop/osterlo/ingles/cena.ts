@@ -1,0 +1,73 @@
+/** English: what the model marked in a message and in the conversation before it, sorted for whoever writes the task. */
+import { conjunto, DEPOIS, palavra } from '../palavras.ts';
+import { SEP_CTX } from '../preparar.ts';
+import type { Verbos } from '../verbos.ts';
+import { comListas } from './lista.ts';
+import { limparObjeto } from './objeto.ts';
+import { ehPronome, strip } from './palavras.ts';
+import type { MarkedSpan, TaskPieces } from './pedacos.ts';
+
+const UNIDADE = 'secs?|seconds?|mins?|minutes?|moment|mo|bit|while|chance|hours?|hrs?';
+/** Chat fillers: "give me two minutes" is no task. */
+const ENCHIMENTO = palavra(
+  `give\\s+(?:me|us)\\s+(?:(?:a\\s+few|a\\s+couple\\s+of|a\\s+couple|an|a|one|two|few|\\d+)\\s+)?(?:${UNIDADE})|stay\\s+tuned|bear\\s+with\\s+(?:me|us)|hold\\s+on|hang\\s+on|wait\\s+a\\s+(?:sec|second|min|minute|moment)`,
+  'gi',
+);
+const FALANTE = /^([^:]{1,40}):\s+/;
+const NAO_E_PESSOA = conjunto("you u ya y'all");
+
+export interface Cena {
+  msg: string;
+  limpa: string; // the message, with blanks in place of chat fillers
+  pedido: string; // the last line of the conversation, without its speaker
+  quemPediu: string;
+  verbos: Verbos | null | undefined;
+  acoes: MarkedSpan[]; // in the message
+  acoesDaConversa: MarkedSpan[];
+  coisas: string[]; // that the message names
+  marcouCoisa: boolean; // also a mere "it"
+  coisasDaConversa: string[];
+  pessoas: string[];
+  pessoaDaConversa: string;
+  falantes: string[];
+  prazo: string;
+}
+
+export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undefined, msg: string, ctxTxt: string): Cena {
+  const p = comListas(marcadas, msg, verbos);
+  const enche = [...msg.matchAll(ENCHIMENTO)].map((m) => [m.index, m.index + m[0].length] as const);
+  const vale = (s: MarkedSpan) => s.seg === 1 && !enche.some(([ini, fim]) => s.ini >= ini && s.ini < fim);
+  const daConversa = (lista: MarkedSpan[]) => lista.filter((s) => s.seg === 0);
+  const coisas = (seg: 0 | 1) =>
+    p.objeto
+      .filter((o) => o.seg === seg)
+      .map((o) => limparObjeto(o.t, !seg))
+      .filter((t) => t && !ehPronome(t));
+  const linha = ctxTxt.split(SEP_CTX).at(-1)!;
+  return {
+    msg,
+    limpa: msg.replace(ENCHIMENTO, (f) => ' '.repeat(f.length)),
+    pedido: linha.replace(FALANTE, ''),
+    quemPediu: FALANTE.exec(linha)?.[1]?.trim() ?? '',
+    verbos,
+    acoes: p.acao.filter(vale),
+    acoesDaConversa: daConversa(p.acao),
+    coisas: coisas(1),
+    marcouCoisa: p.objeto.some((o) => o.seg === 1),
+    coisasDaConversa: coisas(0),
+    pessoas: p.pessoa
+      .filter((s) => s.seg === 1)
+      .map((s) => strip(s.t))
+      .filter((nome) => !NAO_E_PESSOA.has(nome.toLowerCase()) && !/^you guys$/i.test(nome)),
+    pessoaDaConversa: strip(daConversa(p.pessoa).at(-1)?.t ?? ''),
+    falantes: p.falantes,
+    prazo: strip((p.prazo.find(vale) ?? daConversa(p.prazo).at(-1))?.t ?? ''),
+  };
+}
+
+const ME_AVISA = palavra('[Ll]et (?:me|us) know', '');
+const ME_AVISA_PEDACO = /let (?:me|us) know/i;
+const AVISO_VOCE = palavra(`(?:i'll|ill|i will|will|gonna)${DEPOIS}[^.?!]*(?<![\\p{L}\\p{N}_])let (?:you|u) know`);
+/** "let me know" asks the other side. */
+export const soPedeAviso = ({ msg, acoes }: Cena): boolean =>
+  ME_AVISA.test(msg) && !AVISO_VOCE.test(msg) && acoes.every((a) => ME_AVISA_PEDACO.test(a.t));

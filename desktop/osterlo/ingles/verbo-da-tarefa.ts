@@ -1,0 +1,60 @@
+/** English: the verb of a promised task, from the message or from the request that it answers. */
+import { ANTES, DEPOIS, palavra } from '../palavras.ts';
+import type { Cena } from './cena.ts';
+import { _lema, DETERMINANTE, NAO_VERBO, strip, words } from './palavras.ts';
+import { verboDoPedido, verboDoSpan, verboEm } from './verbo.ts';
+
+/** A reply that only accepts has no verb of its own. */
+const ACEITE = new RegExp(
+  `^(?:👍|(?:${[
+    "will do|can do|on it|i'm on it|im on it|consider it done|leave it with me|no problem|np|sure thing|sure|you'll have it|youll have it",
+    'got it|will get on it|happy to|of course|absolutely|yes|yep|yeah|ok|okay|say less|sounds good|alright|all right|for sure',
+  ]
+    .join('|')
+    .replaceAll(' ', '\\s+')})${DEPOIS})`,
+  'iu',
+);
+const COMPROMISSO = new RegExp(
+  `${ANTES}(?:i'll|ill|i will|we'll|well|we will|will|gonna|going to|let me|lemme|i can|we can|i'm|im)\\s`,
+  'iu',
+);
+
+/** The first of these that holds: a verb marked by the model, one behind "I'll", one that opens the message, "do the dishes". */
+export function verboDaMensagem({ acoes, limpa, msg, coisas, verbos }: Cena): string {
+  const marcados = acoes.map((a) => verboEm(a.t, verbos)).filter(Boolean);
+  const marcado = marcados.find((v) => v !== 'try') || marcados[0] || acoes.map((a) => verboDoSpan(a.t)).find(Boolean);
+  if (marcado) return marcado;
+  if (!ACEITE.test(strip(msg))) {
+    const promete = COMPROMISSO.exec(limpa);
+    const dito = (promete && verboLogo(limpa.slice(promete.index + promete[0].length), verbos)) || verboLogo(limpa, verbos);
+    if (dito) return dito;
+  }
+  const fracos = coisas.length ? acoes.map((a) => verboEm(a.t, verbos, { fracoOk: true })) : [];
+  return fracos.find((v) => /^(?:do|get)(?: |$)/.test(v)) ?? '';
+}
+
+/** The verb that a text begins with; "the oat milk" further on is none. */
+function verboLogo(texto: string, verbos: Cena['verbos']): string {
+  const verbo = verboEm(texto, verbos);
+  const lista = words(texto);
+  const lugar = lista.findIndex((w) => _lema(w, verbos) === verbo.split(' ')[0]);
+  return lugar <= lista.findIndex((w) => !NAO_VERBO.has(w) && !w.endsWith('ly')) ? verbo : '';
+}
+
+/** Taking on what was asked for: its verb is the request's. */
+const ASSUMIR = palavra('(?:take\\s+care\\s+of|handle|deal\\s+with|sort)\\s+(?:it|that|this)|get\\s+(?:it|that|this)\\s+done');
+export function verboDaConversa({ msg, acoesDaConversa, pedido, verbos }: Cena, proprio: string): string {
+  if (proprio && !ASSUMIR.test(msg)) return '';
+  const marcado = acoesDaConversa.map((a) => verboEm(a.t, verbos, { fracoOk: true })).find(Boolean);
+  return marcado || (pedido && verboDoPedido(pedido, verbos));
+}
+
+/** "comment" read from "send you my comments": the verb is in the rest of what was marked. */
+export function semNomeNoLugarDoVerbo({ acoes, verbos }: Cena, verbo: string, objeto: string): string {
+  const [primeira = ''] = verbo.split(' ');
+  const nome = words(objeto).find((w) => !DETERMINANTE.has(w)) ?? '';
+  if (!nome || _lema(nome, verbos) !== primeira || !acoes.length) return verbo;
+  const lista = words(acoes.map((a) => a.t).join(' '));
+  const lugar = lista.findIndex((w) => w.startsWith(primeira));
+  return verboEm(lista.filter((_, i) => i !== lugar).join(' '), verbos) || 'send';
+}
