@@ -74,9 +74,9 @@ function objetoDaTarefa(cena: Cena, verbo: string, doPedido: boolean): string {
 const QUANDO =
   /\s(?:first thing|tomorrow|today|tonight|asap|later|this|next|by|before|after|(?:on|at)(?=\s+(?:\d|noon|half|lunch|the \d|mon|tue|wed|thu|fri|sat|sun)))(?![\p{L}\p{N}_])/iu;
 /** "ask Milo to book the room", "see if Ann has the key": what follows is the thing. */
-function oQueDiz({ limpa }: Cena, verbo: string): { quem: string; coisa: string } | null {
+function oQueDiz({ limpa, prazo }: Cena, verbo: string): { quem: string; coisa: string } | null {
   const quem = /^(?:ask|tell|remind)$/.test(verbo) ? "([\\p{L}'-]+(?:\\s+[\\p{L}'-]{2,})?)\\s+" : /^(?:see|check)$/.test(verbo) ? '()' : '';
-  const m = quem && new RegExp(`${ANTES}${verbo}\\s+${quem}(to|if|whether)\\s+([^.,;!?]{3,70})`, 'iu').exec(limpa);
+  const m = quem && new RegExp(`${ANTES}${verbo}\\s+${quem}(to|if|whether)\\s+([^.,;!?]{3,70})`, 'iu').exec(limpa.replace(prazo, ''));
   if (!m || /^(?:me|us)(?!\S)/i.test(m[1]!)) return null;
   const coisa = m[3]!.slice(0, QUANDO.exec(m[3]!)?.index).trim();
   return { quem: m[1]!, coisa: coisa && `${m[2]!.toLowerCase()} ${coisa}` };

@@ -102,6 +102,24 @@ test.each<[string, Marks, string, Marks, string]>([
   ["I'll call Milo about the invoice", { action: 'call', person: 'Milo', object: 'the invoice' }, '', {}, 'Call Milo about the invoice'],
   ["I'll check the numbers with Milo", { action: 'check', object: 'the numbers', person: 'Milo' }, '', {}, 'Check the numbers with Milo'],
   ["I'll book a table for Milo", { action: 'book', object: 'a table', person: 'Milo' }, '', {}, 'Book a table for Milo'],
+  [
+    "I'll check with Milo and let you know tomorrow",
+    { action: 'check', person: 'Milo', deadline: 'tomorrow' },
+    'Tessa: is the hall free?',
+    {},
+    'Check with Milo and let Tessa know (tomorrow)',
+  ],
+  [
+    'going to ask Milo tonight if he can look at the roof',
+    { action: 'ask', person: 'Milo', deadline: 'tonight' },
+    '',
+    {},
+    'Ask Milo if he can look at the roof (tonight)',
+  ],
+  ["I'll give you an answer about the job", { action: 'give', object: 'an answer' }, '', {}, 'Give an answer about the job'],
+  // a verb further on is not what is promised
+  ["I'll need the oat milk by six", { object: 'milk', deadline: 'by six' }, '', {}, ''],
+  ['doing it tonight instead of sleeping', { deadline: 'tonight' }, '', {}, ''],
   ["I'll book Dr Lee", { action: 'book', person: 'Dr Lee' }, '', {}, 'Book Dr Lee'],
   [
     '👍 will send it tonight',

@@ -110,6 +110,17 @@ test.each(['ok. blz', 'Oi! vou mandar o relatório amanhã'])('"%s" is read whol
   expect(lidas.map((part) => part.frase)).toEqual([message]);
 });
 
+test.each<[message: string, sure: number, marked: Partial<TaskPieces>, task: string]>([
+  ['os salgados ficam na minha conta', 0.95, { objeto: ['os salgados'] }, 'Os salgados ficam na minha conta'],
+  ['Oi! o laudo tá na sua mesa sexta', 0.95, { objeto: ['o laudo'], prazo: ['sexta'] }, 'O laudo tá na sua mesa (sexta)'],
+  ['os salgados ficam na minha conta', 0.85, { objeto: ['os salgados'] }, ''],
+  ['todo ano os salgados ficam na minha conta', 0.95, { objeto: ['os salgados'] }, ''],
+  ['pode deixar', 0.95, {}, ''],
+])('"%s", %d sure and without a verb, is the task "%s"', async (message, confianca, marked, task) => {
+  const { promessas } = await lerMensagem(async () => reading({ tarefa: '', confianca, ...marked }), message);
+  expect(promessas.map(({ tarefa }) => tarefa).join()).toBe(task);
+});
+
 const own = (tarefa: string, more: Partial<Answer> = {}): Answer => ({ tarefa, ...more });
 const toDalva = { pessoa: ['para a Dalva'], prazo: ['amanhã'] };
 const toGilda = { pessoa: ['para a Gilda'], prazo: ['amanhã'] };
