@@ -7,7 +7,7 @@ import { CANAIS } from '../../mobile/src/radar-channels.ts';
 const java = (name: string) => readFileSync(`mobile/android/app/src/main/java/app/pevanto/${name}.java`, 'utf8');
 const all = (text: string, pattern: RegExp) => [...new Set([...text.matchAll(pattern)].map(([, found]) => found!))].sort();
 const page = readFileSync('mobile/src/native.ts', 'utf8');
-const inPage = (name: string) => all(page.split(`interface ${name} `)[1]!.split('\n}')[0]!, /^ {2}(\w+)[(:]/gm);
+const inPage = (name: string) => all(page.split(`interface ${name} `)[1]!.split('\n}')[0]!, /^ {2}(\w+)\??[(:]/gm);
 
 test('the plugin answers each method that the page calls', () => {
   expect(all(java('PevantoPlugin'), /@PluginMethod\s+public void (\w+)/g)).toEqual(inPage('NativePart'));
@@ -18,6 +18,12 @@ test('the page hears each event that the native part tells', () => {
   expect(told).toEqual(inPage('PhoneEvents'));
 });
 
+test('what the phone says of itself has the names that the page reads', () => {
+  const given = (name: string) => all(java(name), /\.put\("(\w+)"/g);
+  expect(given('PhoneState')).toEqual(inPage('PhoneState'));
+  expect([...given('radar/Reading'), 'id'].sort()).toEqual([...inPage('PhoneRadarEntry'), 'contexto'].sort());
+});
+
 test('both pages find what they ask for without waiting', () => {
   const methods = /@JavascriptInterface\s+public \w+ (\w+)/g;
   expect(all(java('model/NativeObject') + java('radar/RadarPage'), methods)).toEqual(inPage('NativeObject'));
@@ -26,6 +32,6 @@ test('both pages find what they ask for without waiting', () => {
 test('the radar reads the apps that the page counts, the warning the sites that can be marked', () => {
   expect(all(java('radar/ChatApps'), /"([\w.]+)"/g)).toEqual([...CANAIS.keys()].sort());
   const sites = java('focus/Sites');
-  expect(all(sites, /Map\.entry\("[\w.]+", "(\w+)"/g)).toEqual(SITE_CATALOG.map(({ id }) => id).sort());
-  for (const { id, label } of SITE_CATALOG) expect(sites).toContain(`"${id}", "${label}"`);
+  expect(all(sites, /Map\.entry\("\w+\.[\w.]+", "(\w+)"/g)).toEqual(SITE_CATALOG.map(({ id }) => id).sort());
+  for (const { id, label } of SITE_CATALOG) expect(sites).toContain(`Map.entry("${id}", "${label}")`);
 });

@@ -29,6 +29,7 @@ import org.json.JSONObject;
 /** What the page asks of the phone, as `mobile/src/native.ts` says it. The shell runs the calls one at a time, in their order. */
 @CapacitorPlugin(name = "Pevanto")
 public class PevantoPlugin extends Plugin {
+
     private static final Map<String, String> PUBLIC_PAGES = Map.of("privacy", "privacidade.html", "terms", "termos.html");
     private static final Map<String, JSObject> untold = new LinkedHashMap<>(); // while there was no page
     private static PevantoPlugin running;
@@ -106,18 +107,12 @@ public class PevantoPlugin extends Plugin {
 
     @PluginMethod
     public void gravar(PluginCall call) {
-        answer(call, () -> {
-            kept.data.write(call.getString("caminho"), call.getString("texto", ""));
-            return null;
-        });
+        finish(call, () -> kept.data.write(call.getString("caminho"), call.getString("texto")));
     }
 
     @PluginMethod
     public void apagar(PluginCall call) {
-        answer(call, () -> {
-            kept.data.delete(call.getString("caminho"));
-            return null;
-        });
+        finish(call, () -> kept.data.delete(call.getString("caminho")));
     }
 
     @PluginMethod
@@ -127,10 +122,7 @@ public class PevantoPlugin extends Plugin {
 
     @PluginMethod
     public void confirmarPromessas(PluginCall call) {
-        answer(call, () -> {
-            kept.promises.confirm(call.getArray("ids").toList());
-            return null;
-        });
+        finish(call, () -> kept.promises.confirm(call.getArray("ids").toList()));
     }
 
     @PluginMethod
@@ -140,47 +132,47 @@ public class PevantoPlugin extends Plugin {
 
     @PluginMethod
     public void atualizarResumo(PluginCall call) {
-        answer(call, () -> {
-            kept.shown.setSummary(call.getObject("resumo"), Boolean.TRUE.equals(call.getBoolean("radar")));
-            return redraw();
+        finish(call, () -> {
+            kept.shown.setSummary(call.getObject("resumo"), isTrue(call, "radar"));
+            redraw();
         });
     }
 
     @PluginMethod
     public void imagemDoPet(PluginCall call) {
-        answer(call, () -> {
+        finish(call, () -> {
             SafeFile.write(kept.shown.picture, Base64.getDecoder().decode(call.getString("png", "")));
-            return redraw();
+            redraw();
         });
     }
 
     @PluginMethod
     public void pronta(PluginCall call) {
-        letPageHearBackKey(true);
-        call.resolve();
+        finish(call, () -> letPageHearBackKey(true));
     }
 
     @PluginMethod
     public void escolhaDoFoco(PluginCall call) {
-        SeeingService service = SeeingService.running();
-        if (service != null) service.answerFocus(call.getString("decisao", ""));
-        call.resolve();
+        finish(call, () -> {
+            SeeingService service = SeeingService.running();
+            if (service != null) service.answerFocus(call.getString("decisao", ""));
+        });
     }
 
     @PluginMethod
     public void sessaoDeFoco(PluginCall call) {
-        SeeingService service = SeeingService.running();
-        if (service != null) service.setFocusSession(Boolean.TRUE.equals(call.getBoolean("ativa")));
-        call.resolve();
+        finish(call, () -> {
+            SeeingService service = SeeingService.running();
+            if (service != null) service.setFocusSession(isTrue(call, "ativa"));
+        });
     }
 
     @PluginMethod
     public void abrirPagina(PluginCall call) {
-        answer(call, () -> {
+        finish(call, () -> {
             String page = PUBLIC_PAGES.get(call.getString("pagina", ""));
             if (page == null) throw new IllegalArgumentException("pagina");
             open(Assets.published(getContext()).getString("site") + "/" + page);
-            return null;
         });
     }
 
@@ -199,24 +191,20 @@ public class PevantoPlugin extends Plugin {
     /** The page has asked the person before. */
     @PluginMethod
     public void abrirAcessibilidade(PluginCall call) {
-        answer(call, () -> {
-            getActivity().startActivity(new Intent(Settings.ACTION_ACCESSIBILITY_SETTINGS));
-            return null;
-        });
+        finish(call, () -> getActivity().startActivity(new Intent(Settings.ACTION_ACCESSIBILITY_SETTINGS)));
     }
 
     /** To the back, where the page still finishes its writes. */
     @PluginMethod
     public void sair(PluginCall call) {
-        getActivity().moveTaskToBack(true);
-        call.resolve();
+        finish(call, () -> getActivity().moveTaskToBack(true));
     }
 
     @PluginMethod
     public void bolha(PluginCall call) {
-        answer(call, () -> {
-            kept.shown.setFloating(Boolean.TRUE.equals(call.getBoolean("ligada")));
-            return redraw();
+        finish(call, () -> {
+            kept.shown.setFloating(isTrue(call, "ligada"));
+            redraw();
         });
     }
 
@@ -233,10 +221,12 @@ public class PevantoPlugin extends Plugin {
 
     @PluginMethod
     public void vozBaixar(PluginCall call) {
-        later(call, () -> speech.download(
-            (received, total) -> notifyListeners("vozProgresso", new JSObject().put("received", received).put("total", total)),
-            (result) -> call.resolve(asJs(result))
-        ));
+        start(call, () ->
+            speech.download(
+                (received, total) -> notifyListeners("vozProgresso", new JSObject().put("received", received).put("total", total)),
+                result -> call.resolve(asJs(result))
+            )
+        );
     }
 
     @PluginMethod
@@ -251,44 +241,49 @@ public class PevantoPlugin extends Plugin {
 
     @PluginMethod
     public void vozPedaco(PluginCall call) {
-        answer(call, () -> {
-            speech.add(call.getString("id"), call.getString("dados", ""));
-            return null;
-        });
+        finish(call, () -> speech.add(call.getString("id"), call.getString("dados", "")));
     }
 
     @PluginMethod
     public void vozDescartar(PluginCall call) {
-        answer(call, () -> {
-            speech.forget(call.getString("id"));
-            return null;
-        });
+        finish(call, () -> speech.forget(call.getString("id")));
     }
 
     @PluginMethod
     public void vozTranscrever(PluginCall call) {
-        later(call, () -> speech.transcribe(call.getString("id"), call.getString("idioma", "pt"), (heard) -> call.resolve(asJs(heard))));
+        start(call, () -> speech.transcribe(call.getString("id"), call.getString("idioma", "pt"), heard -> call.resolve(asJs(heard))));
+    }
+
+    private interface Work {
+        void run() throws Exception;
     }
 
     private interface Answer {
         JSONObject get() throws Exception;
     }
 
-    private interface Work {
-        void start() throws Exception;
-    }
-
-    /** Whatever fails is told to the page: thrown, it would end the app. */
-    private static void answer(PluginCall call, Answer answer) {
-        later(call, () -> call.resolve(asJs(answer.get())));
-    }
-
-    private static void later(PluginCall call, Work work) {
+    /** The work answers by itself. Whatever fails is told to the page: thrown, it would end the app. */
+    private static void start(PluginCall call, Work work) {
         try {
-            work.start();
+            work.run();
         } catch (Exception e) {
             call.reject(String.valueOf(e.getMessage()));
         }
+    }
+
+    private static void finish(PluginCall call, Work work) {
+        start(call, () -> {
+            work.run();
+            call.resolve();
+        });
+    }
+
+    private static void answer(PluginCall call, Answer answer) {
+        start(call, () -> call.resolve(asJs(answer.get())));
+    }
+
+    private static boolean isTrue(PluginCall call, String name) {
+        return Boolean.TRUE.equals(call.getBoolean(name));
     }
 
     private static JSObject asJs(JSONObject value) {
@@ -303,11 +298,10 @@ public class PevantoPlugin extends Plugin {
         getActivity().runOnUiThread(() -> backKey.setEnabled(hears));
     }
 
-    private JSONObject redraw() {
+    private void redraw() {
         PetWidget.refresh(getContext());
         SeeingService service = SeeingService.running();
         if (service != null) service.refreshPet();
-        return null;
     }
 
     private void open(String url) {

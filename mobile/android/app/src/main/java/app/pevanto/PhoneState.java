@@ -14,10 +14,12 @@ import org.json.JSONObject;
 
 /** What the page shows and counts of the phone. */
 final class PhoneState {
+
     private PhoneState() {}
 
     static JSONObject read(Context context, Kept kept) throws PackageManager.NameNotFoundException, JSONException {
-        boolean isEmulator = Build.FINGERPRINT.contains("generic") || Build.HARDWARE.matches("goldfish|ranchu") || Build.PRODUCT.contains("sdk");
+        boolean isEmulator =
+            Build.FINGERPRINT.contains("generic") || Build.HARDWARE.matches("goldfish|ranchu") || Build.PRODUCT.contains("sdk");
         return new JSONObject()
             .put("versao", context.getPackageManager().getPackageInfo(context.getPackageName(), 0).versionName)
             .put("idioma", Locale.getDefault().toLanguageTag())

@@ -17,7 +17,8 @@ import org.json.JSONObject;
  * message that is sent, of any other app only that it is in front and is being touched.
  */
 public class SeeingService extends AccessibilityService {
-    private static SeeingService running;
+
+    private static volatile SeeingService running; // the page's calls come on a thread of their own
 
     private Kept kept;
     private Radar radar;
@@ -34,7 +35,7 @@ public class SeeingService extends AccessibilityService {
         kept = Kept.of(this);
         radar = new Radar(this, this::getRootInActiveWindow, () -> PevantoPlugin.tell("promessas", null));
         focus = new FocusWatch(kept.choices, kept.counts, kept.shown::open);
-        pet = new FloatingPet(this, kept, (question) -> PevantoPlugin.tell("foco", question));
+        pet = new FloatingPet(this, kept, question -> PevantoPlugin.tell("foco", question));
         running = this;
         kept.counts.add("a11y_connected");
         pet.refresh();

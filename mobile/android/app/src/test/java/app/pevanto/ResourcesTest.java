@@ -23,6 +23,7 @@ import org.w3c.dom.NodeList;
 
 /** What Android's own build would say about the files that aren't Java. */
 public class ResourcesTest {
+
     private static final File MAIN = new File("src/main");
     private static final Set<String> FROM_GRADLE = Set.of("string/app_name", "bool/speech");
 
@@ -52,9 +53,11 @@ public class ResourcesTest {
             if (!room.startsWith("values")) known.add(room.split("-")[0] + "/" + file.getName().split("\\.")[0]);
             if (!file.getName().endsWith(".xml")) continue;
             Document document = parse(file);
-            if (room.startsWith("values"))
-                for (Node node = document.getDocumentElement().getFirstChild(); node != null; node = node.getNextSibling())
-                    if (node instanceof Element) known.add(node.getNodeName() + "/" + ((Element) node).getAttribute("name"));
+            if (room.startsWith("values")) for (
+                Node node = document.getDocumentElement().getFirstChild();
+                node != null;
+                node = node.getNextSibling()
+            ) if (node instanceof Element) known.add(node.getNodeName() + "/" + ((Element) node).getAttribute("name"));
             Matcher reference = Pattern.compile("@(\\w+/[\\w.]+)").matcher(Files.readString(file.toPath()));
             while (reference.find()) named.add(reference.group(1));
         }
@@ -72,9 +75,17 @@ public class ResourcesTest {
         Map<String, String> found = new TreeMap<>();
         for (String kind : new String[] { "string", "item" })
             for (Element text : elements(texts, kind)) {
-                String name = ((Element) text.getParentNode()).getAttribute("name") + text.getAttribute("name") + text.getAttribute("quantity");
+                String name =
+                    ((Element) text.getParentNode()).getAttribute("name") + text.getAttribute("name") + text.getAttribute("quantity");
                 Matcher placeholder = Pattern.compile("%(?:\\d\\$)?\\w").matcher(text.getTextContent());
-                found.put(name, placeholder.results().map((one) -> one.group()).sorted().collect(Collectors.joining(" ")));
+                found.put(
+                    name,
+                    placeholder
+                        .results()
+                        .map(one -> one.group())
+                        .sorted()
+                        .collect(Collectors.joining(" "))
+                );
             }
         return found;
     }

@@ -10,6 +10,7 @@ import org.json.JSONObject;
 
 /** What the app brings with it. */
 public final class Assets {
+
     public static final String MODEL = "osterlo/osterlo.onnx";
 
     private Assets() {}

@@ -10,6 +10,7 @@ import org.json.JSONObject;
 
 /** What the person chose, in the settings file that the page writes. Without that file nothing was agreed to. */
 public final class Choices {
+
     private static final String[] USUAL_SITES = { "youtube", "instagram", "tiktok", "reddit", "x", "facebook" };
     private static final int USUAL_MINUTES = 30;
 

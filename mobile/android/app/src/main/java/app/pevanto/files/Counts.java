@@ -10,6 +10,7 @@ import org.json.JSONObject;
 
 /** What this side counts, by day, until the page takes it over. Each count is handed over once. */
 public final class Counts {
+
     private final ExecutorService disk = Executors.newSingleThreadExecutor();
     private final File file;
 

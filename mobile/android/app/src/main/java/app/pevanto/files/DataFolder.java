@@ -9,12 +9,14 @@ import java.util.TreeMap;
 
 /** The page's files, which it names `/data/…`. It reads them all when it starts, and keeps them in memory from then on. */
 public final class DataFolder {
+
     private static final String ROOT = "/data/";
 
     /** What the page is told when the folder itself can't be read; it must not take that for an empty one. */
     public static final String UNREADABLE = "pasta-ilegivel";
 
     public static final class Contents {
+
         public final Map<String, String> texts = new TreeMap<>();
         public final List<String> unreadable = new ArrayList<>();
     }

@@ -5,6 +5,7 @@ import java.io.File;
 
 /** What lies on the phone's disk, one of each in the app's process: the page's folder, and beside it what this side keeps. */
 public final class Kept {
+
     private static Kept kept;
 
     public final DataFolder data;

@@ -10,6 +10,7 @@ import org.json.JSONObject;
 
 /** The promises that were found, each kept until the page says that it is safe in the inbox. */
 public final class PromiseStore {
+
     private final File file;
 
     public PromiseStore(File file) {

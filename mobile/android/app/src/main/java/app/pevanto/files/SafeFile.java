@@ -11,6 +11,7 @@ import java.nio.file.StandardOpenOption;
 
 /** A save is finished only when it is safe: whatever ends the app, the file holds the old text or the new one, whole. */
 public final class SafeFile {
+
     static final String UNFINISHED = ".tmp";
 
     private SafeFile() {}

@@ -8,6 +8,7 @@ import org.json.JSONObject;
 
 /** What the widget and the floating pet show while the page isn't there. It outlives the app's process. */
 public final class Shown {
+
     public final File picture;
     private final File file;
     private JSONObject state;

@@ -10,6 +10,7 @@ import java.util.Map;
  * app to another begins nothing anew.
  */
 public final class DriftDetector {
+
     private static final long SECOND = 1000;
     private static final long MINUTE = 60 * SECOND;
     private static final long HOUR = 60 * MINUTE;
@@ -17,6 +18,7 @@ public final class DriftDetector {
     private static final long ASK_AGAIN = 30 * SECOND;
 
     private static final class Busy {
+
         final long at;
         final long ms;
 
@@ -49,7 +51,10 @@ public final class DriftDetector {
     }
 
     public long activeMs() {
-        return busy.stream().mapToLong((one) -> one.ms).sum();
+        return busy
+            .stream()
+            .mapToLong(one -> one.ms)
+            .sum();
     }
 
     /** It couldn't be asked just now. */

@@ -10,6 +10,7 @@ import org.json.JSONObject;
 
 /** Asks "was that meant?" when it may, and takes the person's answer. It knows which app is in front and nothing of its screen. */
 public final class FocusWatch {
+
     private static final long BETWEEN_WARNINGS = 45 * 60_000;
 
     private final Choices choices;
@@ -26,12 +27,12 @@ public final class FocusWatch {
         this.openTasks = openTasks;
     }
 
-    public void cameToFront(String app) {
+    public synchronized void cameToFront(String app) {
         if (Sites.of(app).isEmpty()) detector.left();
     }
 
     /** Answers the question for the page, or null. */
-    public JSONObject touched(String app, long now) throws JSONException {
+    public synchronized JSONObject touched(String app, long now) throws JSONException {
         String site = Sites.of(app);
         if (site.isEmpty() || !choices.focusOn() || !choices.focusSites().contains(site)) return null;
         if (!detector.touched(site, choices.focusMinutes(), now)) return null;
@@ -52,12 +53,12 @@ public final class FocusWatch {
             .put("open", openTasks.getAsInt());
     }
 
-    public void answered(String decision, long now) {
+    public synchronized void answered(String decision, long now) {
         detector.answered(asked, decision, now);
     }
 
     /** A focus block runs in the page. */
-    public void setSession(boolean active) {
+    public synchronized void setSession(boolean active) {
         inSession = active;
     }
 

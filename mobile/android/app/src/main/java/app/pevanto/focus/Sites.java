@@ -4,6 +4,7 @@ import java.util.Map;
 
 /** The apps of the sites that can be marked as distracting, by the names that the settings give them. */
 public final class Sites {
+
     private static final Map<String, String> BY_APP = Map.ofEntries(
         Map.entry("com.google.android.youtube", "youtube"),
         Map.entry("com.instagram.android", "instagram"),
@@ -20,17 +21,17 @@ public final class Sites {
         Map.entry("com.pinterest", "pinterest"),
         Map.entry("com.linkedin.android", "linkedin")
     );
-    private static final Map<String, String> LABELS = Map.of(
-        "youtube", "YouTube",
-        "instagram", "Instagram",
-        "tiktok", "TikTok",
-        "reddit", "Reddit",
-        "x", "X (Twitter)",
-        "facebook", "Facebook",
-        "twitch", "Twitch",
-        "kwai", "Kwai",
-        "pinterest", "Pinterest",
-        "linkedin", "LinkedIn"
+    private static final Map<String, String> LABELS = Map.ofEntries(
+        Map.entry("youtube", "YouTube"),
+        Map.entry("instagram", "Instagram"),
+        Map.entry("tiktok", "TikTok"),
+        Map.entry("reddit", "Reddit"),
+        Map.entry("x", "X (Twitter)"),
+        Map.entry("facebook", "Facebook"),
+        Map.entry("twitch", "Twitch"),
+        Map.entry("kwai", "Kwai"),
+        Map.entry("pinterest", "Pinterest"),
+        Map.entry("linkedin", "LinkedIn")
     );
 
     private Sites() {}

@@ -15,6 +15,7 @@ import java.util.function.Consumer;
 
 /** The way to the model's process. It is started by the first request and ends after three minutes without one. */
 public final class ModelClient {
+
     public static final int SPEECH = ModelService.SPEECH;
     private static final long IDLE_MS = 3 * 60_000;
     private static ModelClient client;
@@ -51,10 +52,12 @@ public final class ModelClient {
 
     private ModelClient(Context context) {
         this.context = context;
-        answers = new Messenger(new Handler(Looper.getMainLooper(), (message) -> {
-            waiting.answer(message.what, ModelService.textOf(message));
-            return true;
-        }));
+        answers = new Messenger(
+            new Handler(Looper.getMainLooper(), message -> {
+                waiting.answer(message.what, ModelService.textOf(message));
+                return true;
+            })
+        );
     }
 
     /** Returns at once. The answer comes once, on the main thread. */
@@ -64,7 +67,10 @@ public final class ModelClient {
             main.removeCallbacks(rest);
             main.postDelayed(rest, IDLE_MS);
             Runnable request = () -> {
-                if (!ModelService.send(service, answers, number, kind, json)) waiting.answer(number, ModelService.failure("pedido recusado"));
+                if (!ModelService.send(service, answers, number, kind, json)) waiting.answer(
+                    number,
+                    ModelService.failure("pedido recusado")
+                );
             };
             if (service != null) request.run();
             else unsent.add(request);

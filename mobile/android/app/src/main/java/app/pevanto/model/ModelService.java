@@ -20,6 +20,7 @@ import org.json.JSONObject;
 
 /** Runs the models in a process of their own: Android may end it for its memory, and the app lives on. */
 public class ModelService extends Service {
+
     static final int INFO = 1;
     static final int RUN = 2;
     static final int SPEECH = 3;
@@ -31,14 +32,16 @@ public class ModelService extends Service {
 
     @Override
     public IBinder onBind(Intent intent) {
-        return new Messenger(new Handler(Looper.getMainLooper(), (message) -> {
-            int number = message.what;
-            int kind = message.arg1;
-            Messenger asker = message.replyTo;
-            String request = textOf(message);
-            (kind == SPEECH ? listener : reader).execute(() -> send(asker, number, 0, answer(kind, request)));
-            return true;
-        })).getBinder();
+        return new Messenger(
+            new Handler(Looper.getMainLooper(), message -> {
+                int number = message.what;
+                int kind = message.arg1;
+                Messenger asker = message.replyTo;
+                String request = textOf(message);
+                (kind == SPEECH ? listener : reader).execute(() -> send(asker, number, 0, answer(kind, request)));
+                return true;
+            })
+        ).getBinder();
     }
 
     @Override

@@ -11,6 +11,7 @@ import org.json.JSONObject;
 
 /** `PevantoNativo` in the app's pages: what they reach without waiting. Its methods run on a thread of the page's own. */
 public class NativeObject {
+
     public static final String NAME = "PevantoNativo";
     private static final String MODEL_FILES = "osterlo/";
 
@@ -40,7 +41,7 @@ public class NativeObject {
     @JavascriptInterface
     public void pedir(String id, int tipo, String json) {
         if (tipo != ModelService.INFO && tipo != ModelService.RUN) return;
-        ModelClient.of(context).ask(tipo, json, (answer) -> call("__pevantoModelo", id, answer));
+        ModelClient.of(context).ask(tipo, json, answer -> call("__pevantoModelo", id, answer));
     }
 
     /** Calls a function of the page with texts. */

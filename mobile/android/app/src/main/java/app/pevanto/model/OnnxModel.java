@@ -17,6 +17,7 @@ import org.json.JSONObject;
 
 /** The language model, asked and answering in the page's JSON. */
 final class OnnxModel {
+
     private final OrtEnvironment environment = OrtEnvironment.getEnvironment();
     private final OrtSession session;
 
@@ -41,11 +42,15 @@ final class OnnxModel {
         Map<String, OnnxTensor> inputs = new HashMap<>();
         try {
             for (String name : session.getInputNames()) {
-                if (feed.has(name)) inputs.put(name, OnnxTensor.createTensor(environment, LongBuffer.wrap(numbersOf(feed.getJSONArray(name))), dims));
+                if (feed.has(name)) inputs.put(
+                    name,
+                    OnnxTensor.createTensor(environment, LongBuffer.wrap(numbersOf(feed.getJSONArray(name))), dims)
+                );
             }
             JSONObject answer = new JSONObject();
             try (OrtSession.Result outputs = session.run(inputs, textsOf(request.getJSONArray("saidas")))) {
-                for (Map.Entry<String, OnnxValue> output : outputs) answer.put(output.getKey(), tensorAsJson((OnnxTensor) output.getValue()));
+                for (Map.Entry<String, OnnxValue> output : outputs)
+                    answer.put(output.getKey(), tensorAsJson((OnnxTensor) output.getValue()));
             }
             return answer;
         } finally {
@@ -57,7 +62,8 @@ final class OnnxModel {
         JSONArray dims = new JSONArray();
         for (long size : tensor.getInfo().getShape()) dims.put(size);
         JSONArray data = new JSONArray();
-        for (FloatBuffer values = tensor.getFloatBuffer(); values.hasRemaining(); ) data.put((Object) values.get()); // as a double it would be twice as long
+        FloatBuffer values = tensor.getFloatBuffer();
+        while (values.hasRemaining()) data.put((Object) values.get()); // written as a double it would be twice as long
         return new JSONObject().put("dims", dims).put("data", data);
     }
 

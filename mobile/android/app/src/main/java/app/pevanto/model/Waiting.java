@@ -8,6 +8,7 @@ import java.util.function.Consumer;
 
 /** The requests that the model's process hasn't answered yet. Each is answered once, also when that process is gone. */
 public final class Waiting {
+
     private final Map<Integer, Consumer<String>> answers = new HashMap<>();
     private int last;
 

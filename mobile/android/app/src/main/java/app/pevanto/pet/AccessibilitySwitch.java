@@ -5,6 +5,7 @@ import android.provider.Settings;
 
 /** Whether the app's service is on in Android's own settings. */
 public final class AccessibilitySwitch {
+
     private AccessibilitySwitch() {}
 
     public static boolean isOn(Context context) {

@@ -21,6 +21,7 @@ import org.json.JSONObject;
 
 /** The pet above the other apps. It steps aside while somebody types, and comes by itself only to ask about a distraction. */
 public final class FloatingPet implements PetTouch.Pet {
+
     private static final long HIDDEN_MS = 60 * 60_000;
     private static final long QUESTION_MS = 20_000;
 
@@ -76,7 +77,7 @@ public final class FloatingPet implements PetTouch.Pet {
     public void refresh() {
         main.post(() -> {
             boolean isWanted = question != null || (kept.shown.isFloating() && !kept.shown.isHidden(System.currentTimeMillis()));
-            if (!isWanted || isTyping || isAtHome) remove();
+            if (!isWanted || isTyping || isAtHome || !kept.choices.agreed()) remove();
             else show();
         });
     }
@@ -138,7 +139,10 @@ public final class FloatingPet implements PetTouch.Pet {
         int waiting = kept.shown.waiting();
         write(R.id.waiting, waiting == 0 ? "" : String.valueOf(waiting));
         Resources texts = Texts.in(context).getResources();
-        write(R.id.question, question == null ? "" : texts.getString(R.string.was_it_meant, question.optString("label"), question.optInt("minutes")));
+        write(
+            R.id.question,
+            question == null ? "" : texts.getString(R.string.was_it_meant, question.optString("label"), question.optInt("minutes"))
+        );
     }
 
     private void write(int part, String text) {

@@ -6,6 +6,7 @@ import java.io.File;
 
 /** The pet as the page last drew it, no larger than a home screen takes. */
 final class PetPicture {
+
     private static final int MOST_PIXELS = 320; // on a side
 
     private PetPicture() {}

@@ -7,6 +7,7 @@ import android.view.WindowManager;
 
 /** A press, a drag or a long hold on the floating pet. */
 final class PetTouch implements View.OnTouchListener {
+
     interface Pet {
         void pressed();
 

@@ -14,6 +14,7 @@ import app.pevanto.files.Shown;
 
 /** The pet on the home screen, with the day's open tasks and what waits for a decision. */
 public class PetWidget extends AppWidgetProvider {
+
     @Override
     public void onUpdate(Context context, AppWidgetManager widgets, int[] ids) {
         for (int id : ids) widgets.updateAppWidget(id, view(context));
@@ -53,14 +54,18 @@ public class PetWidget extends AppWidgetProvider {
         RemoteViews view = new RemoteViews(context.getPackageName(), R.layout.widget);
         Bitmap picture = PetPicture.read(shown.picture);
         if (picture != null) view.setImageViewBitmap(R.id.pet, picture);
-        view.setTextViewText(R.id.open, shown.open() == 0 ? texts.getString(R.string.none_open) : texts.getQuantityString(R.plurals.open, shown.open(), shown.open()));
+        show(view, R.id.open, shown.open() == 0 ? texts.getString(R.string.none_open) : counted(texts, R.plurals.open, shown.open()));
         show(view, R.id.tasks, shown.tasks());
-        show(view, R.id.waiting, shown.waiting() == 0 ? "" : texts.getQuantityString(R.plurals.waiting, shown.waiting(), shown.waiting()));
+        show(view, R.id.waiting, shown.waiting() == 0 ? "" : counted(texts, R.plurals.waiting, shown.waiting()));
         boolean needsSwitch = shown.radarOn() && !AccessibilitySwitch.isOn(context);
         show(view, R.id.radar_off, needsSwitch ? texts.getString(R.string.radar_off) : "");
         view.setOnClickPendingIntent(R.id.widget, Opening.pressed(context, "hoje", "widget_tapped"));
         view.setOnClickPendingIntent(R.id.radar_off, Opening.pressed(context, "ajustes", "widget_tapped"));
         return view;
+    }
+
+    private static String counted(Resources texts, int text, int n) {
+        return texts.getQuantityString(text, n, n);
     }
 
     private static void show(RemoteViews view, int part, String text) {

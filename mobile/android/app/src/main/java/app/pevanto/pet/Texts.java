@@ -7,6 +7,7 @@ import java.util.Locale;
 
 /** The native texts, in the language of the app rather than the phone's. */
 public final class Texts {
+
     private Texts() {}
 
     public static Context in(Context context) {

@@ -4,6 +4,7 @@ import java.util.Set;
 
 /** The apps whose sent messages are read. The page counts them under the same packages. */
 public final class ChatApps {
+
     static final Set<String> CHATS = Set.of(
         "com.whatsapp",
         "com.whatsapp.w4b",

@@ -2,6 +2,7 @@ package app.pevanto.radar;
 
 /** A chat's message box, as often as somebody looks at it. A sent message leaves it at once, a deleted one letter by letter. */
 final class ChatDraft {
+
     private static final int FEWEST_LETTERS = 4; // "ok" promises nothing
     private static final int NEW_BEGINNING = 4;
 

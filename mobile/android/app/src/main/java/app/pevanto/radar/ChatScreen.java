@@ -10,6 +10,7 @@ import java.util.regex.Pattern;
  * screen is kept but the chat's name.
  */
 public final class ChatScreen {
+
     private static final int MOST_NODES = 3000;
     private static final int COMPARED = 200; // long messages are shown cut
     private static final Pattern MARKS = Pattern.compile("[*_~`\u200B-\u200F\u2060\uFEFF]"); // "*hoje*" is shown bold

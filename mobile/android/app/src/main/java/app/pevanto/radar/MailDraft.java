@@ -7,7 +7,11 @@ import java.util.regex.Pattern;
 
 /** A mail while it is written. It leaves the screen when it is sent, so the press on "Enviar" tells. */
 public final class MailDraft {
-    private static final Pattern SEND = Pattern.compile("^(?:enviar|send)(?: e-?mail| mensagem| message| agora| now)?$|:id/(?:send|menu_send)$", Pattern.CASE_INSENSITIVE);
+
+    private static final Pattern SEND = Pattern.compile(
+        "^(?:enviar|send)(?: e-?mail| mensagem| message| agora| now)?$|:id/(?:send|menu_send)$",
+        Pattern.CASE_INSENSITIVE
+    );
     /** Where the answered mail or the signature begins. */
     private static final Pattern END = Pattern.compile(
         "^\\s*(?:>|-- *$|_{10,}|-{3,}|(?:On|Em) .{6,200}(?:wrote|escreveu):|(?:From|De): |Sent from |Enviado d[eo] |Get Outlook |Obter o Outlook )",

@@ -4,6 +4,7 @@ import java.util.regex.Pattern;
 
 /** Which boxes hold a message: a search, an address or a subject is never read. */
 final class MessageBox {
+
     private static final Pattern OTHER_ID = Pattern.compile(":id/(?:\\w*(?:search|subject|recipient)\\w*|to|cc|bcc|peoplekit\\w*)$");
     private static final Pattern OTHER_HINT = Pattern.compile(
         "search|pesquis|procur|busca|subject|assunto|recipient|destinat|^(?:to|cc|bcc|para|cco|from|de)\\b",

@@ -12,6 +12,7 @@ import org.json.JSONException;
 
 /** Follows what is typed in the known chat and mail apps, and has it read once it was sent. */
 public final class Radar {
+
     private static final long[] SHOWN_AFTER_MS = { 150, 500, 1200, 3000 }; // a slow phone draws a sent message late
     private static final long LOOK_AGAIN_MS = 400; // some apps empty their box without a word
     private static final long FORGOTTEN_MS = 10 * 60_000;

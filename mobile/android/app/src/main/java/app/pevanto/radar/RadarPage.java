@@ -13,6 +13,7 @@ import org.json.JSONException;
 
 /** The page without a screen that reads sent messages. It has no way to the internet. */
 final class RadarPage implements Reading.Page {
+
     private static final String PAGE = "file:///android_asset/public/radar.html";
 
     private final Context context;
@@ -23,6 +24,7 @@ final class RadarPage implements Reading.Page {
 
     /** What the page answers, on a thread of its own. */
     private final class Answers extends NativeObject {
+
         Answers(WebView page) {
             super(page);
         }
@@ -62,14 +64,16 @@ final class RadarPage implements Reading.Page {
         page = new WebView(context);
         page.getSettings().setJavaScriptEnabled(true);
         page.getSettings().setBlockNetworkLoads(true);
-        page.setWebViewClient(new WebViewClient() {
-            @Override
-            public boolean onRenderProcessGone(WebView gone, RenderProcessGoneDetail detail) {
-                gone.destroy();
-                if (gone == page) reading.crashed();
-                return true; // else Android ends the whole app
+        page.setWebViewClient(
+            new WebViewClient() {
+                @Override
+                public boolean onRenderProcessGone(WebView gone, RenderProcessGoneDetail detail) {
+                    gone.destroy();
+                    if (gone == page) reading.crashed();
+                    return true; // else Android ends the whole app
+                }
             }
-        });
+        );
         answers = new Answers(page);
         page.addJavascriptInterface(answers, NativeObject.NAME);
         page.loadUrl(PAGE);

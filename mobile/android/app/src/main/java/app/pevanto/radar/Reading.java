@@ -16,6 +16,7 @@ import org.json.JSONObject;
  * without one. A message that promises nothing is forgotten.
  */
 public final class Reading {
+
     /** The page, and the thread that it lives on. */
     public interface Page {
         void open();
@@ -51,12 +52,15 @@ public final class Reading {
     public void read(Sent sent, String app, String label, long now) throws JSONException {
         counts.add("radar_observed");
         String id = "r" + ++read;
-        waiting.put(id, new JSONObject()
-            .put("mensagem", sent.message)
-            .put("pacote", app)
-            .put("app", label)
-            .put("conversa", sent.conversation)
-            .put("em", now));
+        waiting.put(
+            id,
+            new JSONObject()
+                .put("mensagem", sent.message)
+                .put("pacote", app)
+                .put("app", label)
+                .put("conversa", sent.conversation)
+                .put("em", now)
+        );
         int upToNow = read;
         page.later(IDLE_MS, () -> {
             if (read == upToNow) end();
@@ -85,11 +89,13 @@ public final class Reading {
         waiting.remove(id);
         if (!answer.optBoolean("promessa")) return;
         counts.add("radar_candidates");
-        keep(message
-            .put("promessa", true)
-            .put("confianca", answer.optDouble("confianca", 0))
-            .put("tarefa", answer.optString("tarefa"))
-            .put("tarefas", answer.optJSONArray("tarefas")));
+        keep(
+            message
+                .put("promessa", true)
+                .put("confianca", answer.optDouble("confianca", 0))
+                .put("tarefa", answer.optString("tarefa"))
+                .put("tarefas", answer.optJSONArray("tarefas"))
+        );
     }
 
     /** Android took the page's memory: what it hadn't read yet is read by a new one, once. */

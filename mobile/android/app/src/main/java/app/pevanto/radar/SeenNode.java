@@ -7,6 +7,7 @@ import java.util.List;
 
 /** A part of the screen as Android tells it. A password's text is never asked for. */
 final class SeenNode implements ScreenNode {
+
     private final AccessibilityNodeInfo node;
 
     SeenNode(AccessibilityNodeInfo node) {

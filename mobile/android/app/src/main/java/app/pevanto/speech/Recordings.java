@@ -7,6 +7,7 @@ import java.util.Base64;
 
 /** What is spoken arrives in pieces of base64. It lies on the disk only until it is written down. */
 final class Recordings {
+
     private final File folder;
 
     Recordings(File folder) {

@@ -13,6 +13,7 @@ import org.json.JSONObject;
 
 /** A spoken dump becomes text on this phone. */
 public final class Speech {
+
     /** The way to the model's process: a request, and who takes the answer. */
     public interface Engine {
         void ask(String json, Consumer<String> answer);
@@ -52,7 +53,7 @@ public final class Speech {
             return;
         }
         new Thread(() -> {
-            String reason = model.download((received) -> progress.accept(received, model.bytes));
+            String reason = model.download(received -> progress.accept(received, model.bytes));
             try {
                 answer.accept(reason.isEmpty() ? new JSONObject().put("ok", true) : Transcriber.refusal(reason));
             } catch (JSONException e) {
@@ -87,7 +88,7 @@ public final class Speech {
         }
         isTranscribing = true;
         String request = Transcriber.request(recordings.fileOf(id), model.file, language).toString();
-        engine.ask(request, (json) -> {
+        engine.ask(request, json -> {
             isTranscribing = false;
             try {
                 recordings.forget(id);

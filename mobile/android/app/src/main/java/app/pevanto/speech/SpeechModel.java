@@ -16,6 +16,7 @@ import org.json.JSONObject;
 
 /** The speech model: too large for the app, so it is fetched once, when the person first asks to speak. */
 final class SpeechModel {
+
     private static final long SPARE_BYTES = 200L << 20;
     private static final long REPORT_MS = 250;
     private static final int TIMEOUT_MS = 30_000;

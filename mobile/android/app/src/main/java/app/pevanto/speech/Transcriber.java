@@ -12,6 +12,7 @@ import org.json.JSONObject;
 
 /** Writes down one recording, in the model's own process. */
 public final class Transcriber {
+
     /** Tells speech from silence, where nothing is written down. */
     private static final String ACTIVITY = "voz/ggml-silero-v6.2.0.bin";
 
@@ -26,12 +27,18 @@ public final class Transcriber {
         float[] samples = Wav.samples(Files.readAllBytes(new File(request.getString("gravacao")).toPath()));
         if (samples == null) return refusal("formato");
         int threads = Math.min(6, Math.max(2, Runtime.getRuntime().availableProcessors() - 2));
-        byte[] text = Whisper.transcribe(request.getString("modelo"), activityModel(context), samples, request.getString("idioma"), threads);
+        byte[] text = Whisper.transcribe(
+            request.getString("modelo"),
+            activityModel(context),
+            samples,
+            request.getString("idioma"),
+            threads
+        );
         if (text == null) return refusal("saida");
         return new JSONObject()
             .put("ok", true)
             .put("text", new String(text, StandardCharsets.UTF_8))
-            .put("audioSeconds", Math.round(samples.length * 2.0 / Wav.BYTES_PER_SECOND))
+            .put("audioSeconds", Math.round((samples.length * 2.0) / Wav.BYTES_PER_SECOND))
             .put("tookMs", (System.nanoTime() - started) / 1_000_000);
     }
 

@@ -6,6 +6,7 @@ import java.nio.charset.StandardCharsets;
 
 /** A recording as the page makes it: 16 kHz, one channel, 16 bits. */
 final class Wav {
+
     static final int HEADER = 44;
     static final int BYTES_PER_SECOND = 32_000;
     static final long LONGEST = HEADER + 600L * BYTES_PER_SECOND;

@@ -2,6 +2,7 @@ package app.pevanto.speech;
 
 /** The speech engine, `src/main/cpp/voz.cpp`. */
 final class Whisper {
+
     static {
         System.loadLibrary("voz");
     }

@@ -14,6 +14,7 @@ import org.junit.Test;
 import org.junit.rules.TemporaryFolder;
 
 public class DataFolderTest {
+
     @Rule
     public final TemporaryFolder folder = new TemporaryFolder();
 
@@ -61,7 +62,16 @@ public class DataFolderTest {
 
     @Test
     public void onlyFilesOfTheFolderCanBeNamed() {
-        for (String path : new String[] { null, "", "/data/", "/data/..", "/data/../promessas.json", "/data/a/b", "/modelo/x", "brivane.json" }) {
+        for (String path : new String[] {
+            null,
+            "",
+            "/data/",
+            "/data/..",
+            "/data/../promessas.json",
+            "/data/a/b",
+            "/modelo/x",
+            "brivane.json",
+        }) {
             assertThrows(path, IOException.class, () -> data.write(path, "x"));
             assertThrows(path, IOException.class, () -> data.delete(path));
         }

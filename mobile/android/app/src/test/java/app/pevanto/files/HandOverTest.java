@@ -15,6 +15,7 @@ import org.junit.rules.TemporaryFolder;
 
 /** What this side keeps for the page until the page takes it. */
 public class HandOverTest {
+
     @Rule
     public final TemporaryFolder folder = new TemporaryFolder();
 

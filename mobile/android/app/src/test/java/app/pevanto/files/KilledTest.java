@@ -16,6 +16,7 @@ import org.junit.rules.TemporaryFolder;
 
 /** Android may end the app at any moment: here a process that saves without a pause is killed after each of its writes. */
 public class KilledTest {
+
     private static final LocalDate DAY = LocalDate.of(2026, 12, 23);
     private static final String LONG = "renovar o seguro · ".repeat(3000); // several pages on the disk
 
@@ -59,8 +60,16 @@ public class KilledTest {
     private static void killAfter(int writes, File root) throws Exception {
         String java = System.getProperty("java.home") + "/bin/java";
         Process process = new ProcessBuilder(
-            java, "-XX:TieredStopAtLevel=1", "-Xshare:auto", "-cp", System.getProperty("java.class.path"), KilledTest.class.getName(), root.getPath()
-        ).redirectError(ProcessBuilder.Redirect.INHERIT).start();
+            java,
+            "-XX:TieredStopAtLevel=1",
+            "-Xshare:auto",
+            "-cp",
+            System.getProperty("java.class.path"),
+            KilledTest.class.getName(),
+            root.getPath()
+        )
+            .redirectError(ProcessBuilder.Redirect.INHERIT)
+            .start();
         try (BufferedReader saved = new BufferedReader(new InputStreamReader(process.getInputStream()))) {
             for (int n = 0; n < writes; n++) saved.readLine();
         } finally {

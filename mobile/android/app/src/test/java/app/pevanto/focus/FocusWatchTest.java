@@ -17,6 +17,7 @@ import org.junit.Test;
 import org.junit.rules.TemporaryFolder;
 
 public class FocusWatchTest {
+
     private static final String YOUTUBE = "com.google.android.youtube";
     private static final String INSTAGRAM = "com.instagram.android";
 
@@ -54,7 +55,15 @@ public class FocusWatchTest {
         JSONObject question = use(INSTAGRAM, 15, 10);
         assertEquals(
             "focus-drift instagram Instagram 30 2",
-            question.get("kind") + " " + question.get("site") + " " + question.get("label") + " " + question.get("minutes") + " " + question.get("open")
+            question.get("kind") +
+                " " +
+                question.get("site") +
+                " " +
+                question.get("label") +
+                " " +
+                question.get("minutes") +
+                " " +
+                question.get("open")
         );
         assertNull("not again so soon", use(INSTAGRAM, 40, 10));
         assertNotNull(use(INSTAGRAM, 40, 10));

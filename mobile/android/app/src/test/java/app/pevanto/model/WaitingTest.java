@@ -8,15 +8,16 @@ import java.util.List;
 import org.junit.Test;
 
 public class WaitingTest {
+
     @Test
     public void eachRequestIsAnsweredOnceInAnyOrderAlsoWhenTheProcessEnds() {
         Waiting waiting = new Waiting();
         List<String> answers = new ArrayList<>();
-        int first = waiting.add((json) -> answers.add("first " + json));
-        int second = waiting.add((json) -> answers.add("second " + json));
-        waiting.add((json) -> {
+        int first = waiting.add(json -> answers.add("first " + json));
+        int second = waiting.add(json -> answers.add("second " + json));
+        waiting.add(json -> {
             answers.add("third " + json);
-            waiting.add((again) -> answers.add("asked again " + again));
+            waiting.add(again -> answers.add("asked again " + again));
         });
         waiting.answer(second, "a");
         waiting.answer(first, "b");

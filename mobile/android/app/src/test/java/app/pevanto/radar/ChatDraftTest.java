@@ -5,6 +5,7 @@ import static org.junit.Assert.assertEquals;
 import org.junit.Test;
 
 public class ChatDraftTest {
+
     /** What left the box while it held these texts, one after the other. */
     private static String left(String... texts) {
         ChatDraft draft = new ChatDraft();

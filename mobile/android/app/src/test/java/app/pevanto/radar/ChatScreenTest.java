@@ -14,6 +14,7 @@ import java.util.Map;
 import org.junit.Test;
 
 public class ChatScreenTest {
+
     private static final String MESSAGE = "Te mando o relatório amanhã cedo";
 
     private static Screen whatsApp(String last, String typed) {
@@ -29,26 +30,44 @@ public class ChatScreenTest {
         Map<String, Screen> screens = new LinkedHashMap<>();
         screens.put("WhatsApp", whatsApp(MESSAGE, "Mensagem"));
         // draws its rows itself and reads each out as one; its title comes last and stands on top
-        screens.put("Telegram", Screen.of(
-            list(readOut("Oi, e o relatório?\nRecebida às 09:41"), readOut(MESSAGE + "\nEnviada às 09:42, não lida")),
-            box("Mensagem"),
-            group(readOut("Voltar"), text("Gilda Prates").at(5), text("visto por último às 09:40").at(15))
-        ));
-        screens.put("Teams", Screen.of(
-            group(readOut("Navegar para cima"), text("Gilda Prates"), text("Disponível")),
-            list(group(readOut("Você, " + MESSAGE + ", 09:42"))),
-            group(box("Digite uma mensagem"), readOut("Enviar"))
-        ));
-        screens.put("Slack", Screen.of(
-            group(text("3"), text("Gilda Prates")), // how many are unread
-            list(group(text("eu"), text("9:42"), text(MESSAGE))),
-            box("")
-        ));
-        screens.put("Discord", Screen.of(text("Gilda Prates"), list(group(readOut("eu, " + MESSAGE + " 09:42"))), box("Conversar com @gilda")));
-        screens.put("Mensagens", Screen.of(group(text("Gilda Prates")), list(group(readOut("Você disse " + MESSAGE + " 09:42"))), box("Mensagem de texto")));
+        screens.put(
+            "Telegram",
+            Screen.of(
+                list(readOut("Oi, e o relatório?\nRecebida às 09:41"), readOut(MESSAGE + "\nEnviada às 09:42, não lida")),
+                box("Mensagem"),
+                group(readOut("Voltar"), text("Gilda Prates").at(5), text("visto por último às 09:40").at(15))
+            )
+        );
+        screens.put(
+            "Teams",
+            Screen.of(
+                group(readOut("Navegar para cima"), text("Gilda Prates"), text("Disponível")),
+                list(group(readOut("Você, " + MESSAGE + ", 09:42"))),
+                group(box("Digite uma mensagem"), readOut("Enviar"))
+            )
+        );
+        screens.put(
+            "Slack",
+            Screen.of(
+                group(text("3"), text("Gilda Prates")), // how many are unread
+                list(group(text("eu"), text("9:42"), text(MESSAGE))),
+                box("")
+            )
+        );
+        screens.put(
+            "Discord",
+            Screen.of(text("Gilda Prates"), list(group(readOut("eu, " + MESSAGE + " 09:42"))), box("Conversar com @gilda"))
+        );
+        screens.put(
+            "Mensagens",
+            Screen.of(group(text("Gilda Prates")), list(group(readOut("Você disse " + MESSAGE + " 09:42"))), box("Mensagem de texto"))
+        );
         screens.put("Instagram", Screen.of(group(text("Gilda Prates"), text("gilda.p")), list(text(MESSAGE)), box("Mensagem...")));
         screens.put("Messenger", Screen.of(group(text("Gilda Prates"), text("Ativa agora")), list(group(text(MESSAGE))), box("Aa")));
-        screens.put("Google Chat", Screen.of(group(text("Gilda Prates")), list(group(text("Você"), text("agora"), text(MESSAGE))), box("Histórico ativado")));
+        screens.put(
+            "Google Chat",
+            Screen.of(group(text("Gilda Prates")), list(group(text("Você"), text("agora"), text(MESSAGE))), box("Histórico ativado"))
+        );
         screens.forEach((app, screen) -> {
             Sent sent = ChatScreen.find(screen, MESSAGE);
             assertNotNull(app, sent);
@@ -67,11 +86,13 @@ public class ChatScreenTest {
     public void whatWasOnlyDeletedOrLeftAsADraftWasNotSent() {
         assertNull("deleted", ChatScreen.find(whatsApp("Oi, e o relatório?", ""), MESSAGE));
         assertNull("still in the box", ChatScreen.find(whatsApp(MESSAGE, MESSAGE), MESSAGE));
-        assertNull("back in the list of chats", ChatScreen.find(
-            Screen.of(text("WhatsApp"), list(group(text("Gilda Prates"), text("Rascunho: " + MESSAGE)))), MESSAGE
-        ));
-        assertNull("a list with a search above it", ChatScreen.find(
-            Screen.of(box("Pesquisar"), list(group(text("Gilda Prates"), readOut("Draft: " + MESSAGE)))), MESSAGE
-        ));
+        assertNull(
+            "back in the list of chats",
+            ChatScreen.find(Screen.of(text("WhatsApp"), list(group(text("Gilda Prates"), text("Rascunho: " + MESSAGE)))), MESSAGE)
+        );
+        assertNull(
+            "a list with a search above it",
+            ChatScreen.find(Screen.of(box("Pesquisar"), list(group(text("Gilda Prates"), readOut("Draft: " + MESSAGE)))), MESSAGE)
+        );
     }
 }

@@ -7,10 +7,15 @@ import static org.junit.Assert.assertTrue;
 import org.junit.Test;
 
 public class MailDraftTest {
+
     private static String sent(String typed, String pressed) {
         MailDraft mail = new MailDraft();
         mail.typed("com.google.android.gm:id/to", "", "gilda@example.com, tadeu@example.com, e muita gente mais que não é o texto");
-        mail.typed("com.google.android.gm:id/subject", "Assunto", "O relatório que eu tinha prometido na semana passada e ainda não mandei");
+        mail.typed(
+            "com.google.android.gm:id/subject",
+            "Assunto",
+            "O relatório que eu tinha prometido na semana passada e ainda não mandei"
+        );
         mail.typed("", "Escrever e-mail", typed.substring(0, typed.length() / 2));
         mail.typed("", "Escrever e-mail", typed);
         return mail.pressed(pressed);
@@ -19,8 +24,10 @@ public class MailDraftTest {
     @Test
     public void theBodyIsTakenWhenItIsSentAndOnlyThen() {
         String body = "Oi Gilda,\nmando o relatório amanhã cedo.";
-        for (String send : new String[] { "Enviar", "Send", "Enviar e-mail", "com.google.android.gm:id/send" }) assertEquals(send, body, sent(body, send));
-        for (String other : new String[] { "", "Descartar", "Anexar arquivo", "Enviar feedback", "Resend" }) assertEquals(other, "", sent(body, other));
+        for (String send : new String[] { "Enviar", "Send", "Enviar e-mail", "com.google.android.gm:id/send" })
+            assertEquals(send, body, sent(body, send));
+        for (String other : new String[] { "", "Descartar", "Anexar arquivo", "Enviar feedback", "Resend" })
+            assertEquals(other, "", sent(body, other));
     }
 
     @Test
@@ -32,14 +39,24 @@ public class MailDraftTest {
             "________________________________\nDe: Gilda",
             "Obter o Outlook para Android",
             "-- \nTadeu",
-        }) assertEquals(own, sent(own + "\n\n" + rest, "Enviar"));
+        })
+            assertEquals(own, sent(own + "\n\n" + rest, "Enviar"));
     }
 
     @Test
     public void onlyMessageBoxesAreRead() {
-        for (String hint : new String[] { "Mensagem", "Digite uma mensagem", "Conversar com @gilda", "Aa", "", "Message", "Escrever e-mail" })
+        for (String hint : new String[] {
+            "Mensagem",
+            "Digite uma mensagem",
+            "Conversar com @gilda",
+            "Aa",
+            "",
+            "Message",
+            "Escrever e-mail",
+        })
             assertTrue(hint, MessageBox.is("com.whatsapp:id/entry", hint));
-        for (String hint : new String[] { "Pesquisar…", "Search in emails", "Buscar", "Assunto", "Para", "Cc" }) assertFalse(hint, MessageBox.is("", hint));
+        for (String hint : new String[] { "Pesquisar…", "Search in emails", "Buscar", "Assunto", "Para", "Cc" })
+            assertFalse(hint, MessageBox.is("", hint));
         assertFalse(MessageBox.is("com.whatsapp:id/search_src_text", ""));
     }
 

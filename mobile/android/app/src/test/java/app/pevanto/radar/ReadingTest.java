@@ -18,6 +18,7 @@ import org.junit.Test;
 import org.junit.rules.TemporaryFolder;
 
 public class ReadingTest {
+
     private static final String PROMISE =
         "{\"ok\":true,\"promessa\":true,\"confianca\":0.9,\"tarefa\":\"Mandar o relatório\",\"tarefas\":[{\"tarefa\":\"Mandar o relatório\",\"frase\":\"mando\"}]}";
     private static final String NOTHING = "{\"ok\":true,\"promessa\":false,\"confianca\":0.1,\"tarefa\":\"\",\"tarefas\":[]}";
@@ -26,6 +27,7 @@ public class ReadingTest {
     public final TemporaryFolder folder = new TemporaryFolder();
 
     private static final class Timer {
+
         final long at;
         final Runnable what;
 
@@ -37,6 +39,7 @@ public class ReadingTest {
 
     /** Notes what is asked of the page, and has a clock of its own. */
     private final class Page implements Reading.Page {
+
         final List<String> calls = new ArrayList<>();
         final PriorityQueue<Timer> timers = new PriorityQueue<>((a, b) -> Long.compare(a.at, b.at));
         long now;
@@ -100,9 +103,23 @@ public class ReadingTest {
         JSONObject entry = kept.getJSONObject(0);
         assertEquals(
             "true 0.9 Mandar o relatório mando mando amanhã com.whatsapp WhatsApp Gilda Prates 1766483000000",
-            entry.get("promessa") + " " + entry.get("confianca") + " " + entry.get("tarefa") + " " +
-                entry.getJSONArray("tarefas").getJSONObject(0).get("frase") + " " + entry.get("mensagem") + " " + entry.get("pacote") + " " +
-                entry.get("app") + " " + entry.get("conversa") + " " + entry.get("em")
+            entry.get("promessa") +
+                " " +
+                entry.get("confianca") +
+                " " +
+                entry.get("tarefa") +
+                " " +
+                entry.getJSONArray("tarefas").getJSONObject(0).get("frase") +
+                " " +
+                entry.get("mensagem") +
+                " " +
+                entry.get("pacote") +
+                " " +
+                entry.get("app") +
+                " " +
+                entry.get("conversa") +
+                " " +
+                entry.get("em")
         );
     }
 

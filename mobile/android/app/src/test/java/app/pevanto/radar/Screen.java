@@ -5,6 +5,7 @@ import java.util.List;
 
 /** A made-up screen: each part stands 10 below the one before it. */
 final class Screen implements ScreenNode {
+
     private final String kind;
     private final String id;
     private final String text;

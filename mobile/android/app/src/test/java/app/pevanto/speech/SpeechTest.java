@@ -25,6 +25,7 @@ import org.junit.Test;
 import org.junit.rules.TemporaryFolder;
 
 public class SpeechTest {
+
     @Rule
     public final TemporaryFolder folder = new TemporaryFolder();
 
@@ -36,7 +37,7 @@ public class SpeechTest {
     public void start() throws IOException {
         new Random(7).nextBytes(published);
         server = HttpServer.create(new InetSocketAddress(InetAddress.getLoopbackAddress(), 0), 0);
-        server.createContext("/", (request) -> {
+        server.createContext("/", request -> {
             request.sendResponseHeaders(request.getRequestURI().getPath().equals("/m") ? 200 : 404, 0);
             try (var out = request.getResponseBody()) {
                 out.write(served);
@@ -53,25 +54,28 @@ public class SpeechTest {
     private SpeechModel model(String path) throws Exception {
         String digest = String.format("%064x", new BigInteger(1, MessageDigest.getInstance("SHA-256").digest(published)));
         String url = "http://127.0.0.1:" + server.getAddress().getPort() + path;
-        return new SpeechModel(folder.getRoot(), new JSONObject().put("file", "m.bin").put("url", url).put("bytes", published.length).put("sha256", digest));
+        return new SpeechModel(
+            folder.getRoot(),
+            new JSONObject().put("file", "m.bin").put("url", url).put("bytes", published.length).put("sha256", digest)
+        );
     }
 
     @Test
     public void onlyTheWholeAndUnalteredModelGetsItsName() throws Exception {
-        assertEquals("http-404", model("/elsewhere").download((received) -> {}));
+        assertEquals("http-404", model("/elsewhere").download(received -> {}));
         served = published.clone();
         served[5]++;
-        assertEquals("verificacao", model("/m").download((received) -> {}));
+        assertEquals("verificacao", model("/m").download(received -> {}));
         served = new byte[published.length - 1];
-        assertEquals("tamanho", model("/m").download((received) -> {}));
+        assertEquals("tamanho", model("/m").download(received -> {}));
         served = new byte[published.length + 1];
-        assertEquals("tamanho", model("/m").download((received) -> {}));
+        assertEquals("tamanho", model("/m").download(received -> {}));
         assertEquals(0, folder.getRoot().list().length);
 
         served = published;
         SpeechModel model = model("/m");
         long[] last = new long[1];
-        assertEquals("", model.download((received) -> last[0] = received));
+        assertEquals("", model.download(received -> last[0] = received));
         assertEquals(published.length, last[0]);
         assertArrayEquals(published, Files.readAllBytes(model.file.toPath()));
         assertTrue(model.isReady() && model.remove() && !model.isReady());
@@ -81,8 +85,8 @@ public class SpeechTest {
     public void aDownloadCanBeCancelledAndHasNoSecondBesideIt() throws Exception {
         SpeechModel model = model("/m");
         String[] second = new String[1];
-        String first = model.download((received) -> {
-            second[0] = model.download((other) -> {});
+        String first = model.download(received -> {
+            second[0] = model.download(other -> {});
             assertFalse(model.remove());
             assertTrue(model.cancel());
         });
