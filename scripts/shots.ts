@@ -22,7 +22,7 @@ const BEFORE: Record<string, (data: string) => void> = {
 
 const asked = process.argv.slice(2);
 const LONGEST = ['themes', 'perf']; // first, so that nothing waits for them at the end
-const here = new Set([...LONGEST, 'plain', ...Object.keys(VIEWS)].filter((name) => !ELSEWHERE[name]));
+const here = new Set([...LONGEST, 'plain', 'laptop', ...Object.keys(VIEWS)].filter((name) => !ELSEWHERE[name]));
 const names = asked.length ? asked : [...here];
 if (!asked.length) for (const [name, why] of Object.entries(ELSEWHERE)) console.log(`left out: ${name}, which ${why}`);
 const waiting = [...names];
@@ -56,8 +56,9 @@ async function show(name: string): Promise<{ code: number | null; output: string
     PEVANTO_USER_DATA_DIR: join(folder, 'profile'),
     PEVANTO_SHOT_DIR: pictures,
   };
-  const how = name === 'plain' ? ['--test-resize', '--test-drag'] : [`--shot-view=${name}`];
-  const program = spawn(process.execPath, ['dist/desktop/start.js', '--headless', '--shot', ...how], { env });
+  const how = name === 'plain' ? ['--test-resize', '--test-drag'] : [`--shot-view=${name === 'laptop' ? 'panels' : name}`];
+  const screen = name === 'laptop' ? '=1280x672' : ''; // what a small one leaves of itself
+  const program = spawn(process.execPath, ['dist/desktop/start.js', `--headless${screen}`, '--shot', ...how], { env });
   let output = '';
   for (const stream of [program.stdout, program.stderr]) stream.on('data', (text) => (output += text));
   const code = await new Promise<number | null>((done) => program.once('exit', done));

@@ -20,6 +20,7 @@ interface ChromiumOptions {
   userData: string;
   version: string;
   headless?: boolean;
+  screen?: { width: number; height: number }; // of a headless run
   display?: string; // address of the X server; the user's own where none is given
   flags?: string[];
   end?: (code: number) => void;
@@ -36,6 +37,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
     pageAddress: `${ORIGIN}/`,
   };
   const address = o.headless || process.platform !== 'linux' ? undefined : (o.display ?? process.env.DISPLAY);
+  const screen = { x: 0, y: 0, ...(o.screen ?? { width: 1920, height: 1040 }) };
   const end = o.end ?? ((code) => process.exit(code));
   const switches: string[] = [];
   const { answer, ask } = createRequestTable();
@@ -113,7 +115,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
             ...FLAGS,
             ...(videoCard ? ['--enable-unsafe-swiftshader'] : ['--disable-gpu']),
             ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
-            ...(o.headless ? ['--headless=new', `--screen-info={${HEADLESS.width}x${HEADLESS.height}}`] : []),
+            ...(o.headless ? ['--headless=new', `--screen-info={${screen.width}x${screen.height}}`] : []),
             ...(display ? ['--ozone-platform=x11', `--force-device-scale-factor=${display.scale}`, DARK_EDGES] : []),
             ...switches,
             ...(o.flags ?? []),
@@ -143,7 +145,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
     },
     displays() {
       display?.readDisplays().catch(() => {}); // one may have come or gone by the next time
-      return display?.displays ?? [{ bounds: HEADLESS, workArea: HEADLESS, scale: 1 }];
+      return display?.displays ?? [{ bounds: screen, workArea: screen, scale: 1 }];
     },
     cursor: () => null,
     idleSeconds: async () => display?.idle() ?? 0,
@@ -206,7 +208,6 @@ function findChromium(): string {
 
 /** Behind the page a browser is white, or with this the colour of a shadow: it shows beside whatever has just moved. */
 const DARK_EDGES = '--force-dark-mode';
-const HEADLESS = { x: 0, y: 0, width: 1920, height: 1040 };
 const FLAGS = [
   '--no-first-run',
   '--no-default-browser-check',

@@ -34,7 +34,10 @@ async function panels(s: Steps) {
     await s.wait(500);
     await s.picture(`shot_panel_${name}`, await s.around('.panel', 8));
   }
-  s.print('panels', JSON.stringify(await s.around('.panel')));
+  const panel = await s.around('.panel');
+  s.print('panels', JSON.stringify(panel));
+  const { y, height } = s.window.getBounds();
+  s.check(y >= 0 && panel.y + panel.height <= height, 'the panel leaves the screen');
 }
 
 // ---------------------------------------------------------------- speaking
