@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { tr } from '../../panel/i18n.ts';
 import type { ConnectedAccount, Provider } from '../bridge/records/calendars.ts';
-import { keepUnusable, readJson, writeAtomic } from '../files/safe-json.ts';
+import { keepUnusable, readJson, renewBackup, writeAtomic } from '../files/safe-json.ts';
 import { tryTo } from '../files/try-to.ts';
 import { MINUTE } from '../time/durations.ts';
 import { withTimeLimit } from '../time/time-limit.ts';
@@ -59,7 +59,9 @@ export function createSources({
   /** Changes the list as it is now: a sign-in may have come in while a token was being refreshed. */
   function change(change: (accounts: StoredAccount[]) => StoredAccount[]): boolean {
     const { accounts, canWrite } = readAccounts();
-    return canWrite && writeAtomic(file, change(accounts), { mode: 0o600 });
+    if (!canWrite || !writeAtomic(file, change(accounts))) return false;
+    renewBackup(file); // a removed account's key
+    return true;
   }
 
   function readConfig(): Record<string, Record<string, string>> {

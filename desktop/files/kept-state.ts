@@ -13,7 +13,7 @@
  *       return token && ledger.markTaskDone(id, true) && token;
  *     });
  */
-import { type FileText, toText, writeAll } from './safe-json.ts';
+import { type FileText, renewBackup, toText, writeAll } from './safe-json.ts';
 
 export interface KeptState<T> {
   /** Only `change` and `note` alter it. It is another object after a change that couldn't be saved. */
@@ -25,6 +25,8 @@ export interface KeptState<T> {
   change<R, F = null>(alter: (state: T) => R, failure?: F): R | F;
   /** Alters the memory alone; the file learns of it with the next change. */
   note(alter: (state: T) => void): void;
+  /** What the last change took away leaves the backup too. */
+  renewBackup(): void;
   /** For `both`. */
   joint: Joint;
 }
@@ -50,6 +52,7 @@ export function keepState<T extends object>({ file, state, canWrite = true, revi
   // the text of the state as it last stood: a change needs no copy made before it
   let settled = toText(state);
   let offered = settled; // the text that is being written
+  let onDisk: string | null = settled; // null: a refused save of two files may have left the one or the other
   let held = false;
 
   const putBack = () => {
@@ -57,7 +60,13 @@ export function keepState<T extends object>({ file, state, canWrite = true, revi
   };
   const pending = () => {
     offered = toText(state);
-    return offered === settled ? [] : [{ file, text: offered }];
+    if (offered === onDisk) return [];
+    onDisk = null;
+    return [{ file, text: offered }];
+  };
+  const settle = (saved: boolean) => {
+    if (saved) settled = onDisk = offered;
+    else putBack();
   };
 
   return {
@@ -74,19 +83,18 @@ export function keepState<T extends object>({ file, state, canWrite = true, revi
         throw error;
       }
       if (held || Object.is(answer, failure)) return answer;
-      const [write] = pending();
-      if (!write) return answer;
-      if (!writeAll([write])) {
-        putBack();
-        return failure;
-      }
-      settled = offered;
-      return answer;
+      const write = pending();
+      const saved = !write.length || writeAll(write);
+      settle(saved);
+      return saved ? answer : failure;
     },
     note(alter) {
       alter(state);
-      if (!held) settled = toText(state);
+      if (held) return;
+      settled = toText(state);
+      onDisk &&= settled;
     },
+    renewBackup: () => renewBackup(file),
     joint: {
       hold() {
         held = true;
@@ -94,8 +102,7 @@ export function keepState<T extends object>({ file, state, canWrite = true, revi
       pending,
       release(saved) {
         held = false;
-        if (saved) settled = offered;
-        else putBack();
+        settle(saved);
       },
     },
   };

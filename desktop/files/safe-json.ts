@@ -4,7 +4,8 @@
  * - `writeAtomic` and `writeAll` write temporary files first and then rename them over the real ones: what is on the
  *   disk is always the old content or the new. `writeAll` changes several files together or none of them.
  * - `readJson` puts aside the bytes of a damaged file before anything can replace them, and takes its newest readable
- *   copy: the temporary file of a save that was cut short, or the backup of the last good start.
+ *   copy: the temporary file of a save that was cut short, or the backup of the last good start. Only text that doesn't
+ *   parse is damage: a file that another program holds for a moment is asked for again.
  *
  * Stores don't call the writing half themselves: `kept-state` keeps their memory and their file the same.
  * Nothing here throws, logs or shows anything, since the stores load before the log exists.
@@ -31,7 +32,6 @@ export interface WriteFailReport {
 export interface FileText {
   file: string;
   text: string;
-  mode?: number; // for a file that only its owner may read
 }
 
 /** While it lies in a folder, a change of several files there is decided and only renames are left. */
@@ -44,10 +44,9 @@ export function readJson(file: string, { now = new Date(), usable = () => true }
   finishRenames(dirname(file));
   let value: unknown;
   try {
-    value = JSON.parse(readFileSync(file, 'utf8'));
+    value = patiently(() => parsed(file));
   } catch (error) {
-    if (['ENOENT', 'ENOTDIR'].includes(codeOf(error))) return { value: null, problem: null, canWrite: true };
-    return restore(file, now, usable);
+    return isMissing(error) ? restoreMissing(file, usable) : restoreDamaged(file, now, usable);
   }
   if (!backedUp.has(file) && usable(value)) {
     backedUp.add(file);
@@ -65,11 +64,17 @@ export function keepUnusable(file: string, { now = new Date() }: ReadOptions = {
   };
 }
 
-export function writeAtomic(file: string, value: unknown, { mode }: { mode?: number } = {}): boolean {
+export function writeAtomic(file: string, value: unknown): boolean {
   const text = tryTo(() => toText(value));
-  if (text !== undefined) return writeAll([{ file, text, mode }]);
+  if (text !== undefined) return writeAll([{ file, text }]);
   report(file, null);
   return false;
+}
+
+/** After something was taken away for good: it leaves the backup too. */
+export function renewBackup(file: string) {
+  const backup = `${file}.bak`;
+  if (tryTo(() => copyFileSync(file, backup) ?? true) === undefined) tryTo(() => unlinkSync(backup));
 }
 
 /** The form of all data files. */
@@ -83,16 +88,16 @@ export function writeAll(files: FileText[], refused: (file: string) => void = ()
   const decided = files.length > 1 ? `${dirname(files[0]!.file)}/${DECIDED}` : '';
   let current = '';
   try {
-    for (const { file, text, mode } of files) {
+    for (const { file, text } of files) {
       current = file;
-      mkdirSync(dirname(file), { recursive: true });
-      writeFileSync(`${file}.tmp`, text, { encoding: 'utf8', flush: true, mode });
+      mkdirSync(dirname(file), { recursive: true, mode: 0o700 });
+      writeFileSync(`${file}.tmp`, text, { encoding: 'utf8', flush: true, mode: 0o600 }); // nobody else reads it
     }
     if (decided) writeFileSync(decided, toText(files.map(({ file }) => basename(file))), { flush: true });
     for (const { file } of files) {
       current = file;
       const before = files.length > 1 ? textOf(file) : null;
-      renameSync(`${file}.tmp`, file);
+      patiently(() => renameSync(`${file}.tmp`, file));
       earlier.push({ file, text: before });
     }
     if (decided) tryTo(() => unlinkSync(decided));
@@ -123,8 +128,8 @@ function finishRenames(folder: string) {
 }
 
 function finishRename(file: string) {
-  JSON.parse(readFileSync(`${file}.tmp`, 'utf8')); // never half a file
-  renameSync(`${file}.tmp`, file);
+  parsed(`${file}.tmp`); // never half a file
+  patiently(() => renameSync(`${file}.tmp`, file));
 }
 
 /** One listener; anything that isn't a function silences it. */
@@ -138,26 +143,48 @@ export function forgetReads() {
   putAside.clear();
 }
 
-function restore(file: string, now: Date, usable: (value: unknown) => boolean): ReadResult {
-  const copy = copyAside(file, now);
-  const canWrite = copy !== '';
-  const found = { file: basename(file), copy: copy && basename(copy) };
-  for (const { path, time } of copiesOf(file)) {
-    let value: unknown;
-    try {
-      value = JSON.parse(readFileSync(path, 'utf8'));
-    } catch {
-      continue;
-    }
-    if (!usable(value)) continue;
-    if (canWrite) {
-      // a temporary file is moved, not written again: it may be the only good copy
-      if (path.endsWith('.tmp')) tryTo(() => renameSync(path, file));
-      else writeAtomic(file, value);
-    }
-    return { value, problem: { ...found, kind: 'restored', from: basename(path), backupTime: Math.round(time) }, canWrite };
+/** The program never deletes these files: with a copy beside it, a missing one was lost. */
+function restoreMissing(file: string, usable: (value: unknown) => boolean): ReadResult {
+  const copy = newestCopy(file, usable);
+  if (!copy) return { value: null, problem: null, canWrite: true };
+  putBack(file, copy);
+  return { value: copy.value, problem: { file: basename(file), copy: '', kind: 'restored', ...copy.origin }, canWrite: true };
+}
+
+function restoreDamaged(file: string, now: Date, usable: (value: unknown) => boolean): ReadResult {
+  const aside = copyAside(file, now);
+  const whole = tryTo(() => ({ value: parsed(aside) }));
+  if (whole) {
+    // it could be copied, so it only was held, or half written by another program, while it was read
+    putAside.delete(file);
+    tryTo(() => unlinkSync(aside));
+    return { ...whole, problem: null, canWrite: true };
   }
-  return { value: null, problem: { ...found, kind: 'lost', from: '', backupTime: 0 }, canWrite };
+  const canWrite = aside !== '';
+  const found = { file: basename(file), copy: aside && basename(aside) };
+  const copy = newestCopy(file, usable);
+  if (!copy) return { value: null, problem: { ...found, kind: 'lost', from: '', backupTime: 0 }, canWrite };
+  if (canWrite) putBack(file, copy);
+  return { value: copy.value, problem: { ...found, kind: 'restored', ...copy.origin }, canWrite };
+}
+
+interface Copy {
+  path: string;
+  value: unknown;
+  origin: Pick<LoadProblem, 'from' | 'backupTime'>;
+}
+function newestCopy(file: string, usable: (value: unknown) => boolean): Copy | undefined {
+  for (const { path, time } of copiesOf(file)) {
+    const read = tryTo(() => ({ value: parsed(path) }));
+    if (read && usable(read.value)) return { path, ...read, origin: { from: basename(path), backupTime: Math.round(time) } };
+  }
+  return undefined;
+}
+
+function putBack(file: string, { path, value }: Copy) {
+  // a temporary file is moved, not written again: it may be the only good copy
+  if (path.endsWith('.tmp')) tryTo(() => renameSync(path, file));
+  else writeAtomic(file, value);
 }
 
 /** What a damaged file can come back from, newest first. */
@@ -192,6 +219,25 @@ function copyAside(file: string, now: Date): string {
   return '';
 }
 
+/** What a virus scanner, a backup or a sync program answers while it has the file. */
+const HELD = ['EBUSY', 'EPERM', 'EACCES', 'EAGAIN', 'EIO', 'EMFILE', 'ENFILE', 'UNKNOWN'];
+const PAUSES = [5, 15, 40, 90, 150]; // milliseconds
+function patiently<T>(step: () => T): T {
+  for (const pause of PAUSES) {
+    try {
+      return step();
+    } catch (error) {
+      if (!HELD.includes(codeOf(error))) throw error;
+      tryTo(() => Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, pause)); // a page may not wait: it asks at once
+    }
+  }
+  return step();
+}
+
+function parsed(file: string): unknown {
+  return JSON.parse(readFileSync(file, 'utf8').replace(/^\uFEFF/, '')); // some editors begin a text with that mark
+}
+
 function sameBytes(a: string, b: string): boolean {
   return tryTo(() => readFileSync(a, 'latin1') === readFileSync(b, 'latin1')) ?? false;
 }
@@ -207,9 +253,13 @@ function textOf(file: string): string | null {
   try {
     return readFileSync(file, 'utf8');
   } catch (error) {
-    if (codeOf(error) === 'ENOENT') return null;
+    if (isMissing(error)) return null;
     throw error;
   }
+}
+
+function isMissing(error: unknown): boolean {
+  return ['ENOENT', 'ENOTDIR'].includes(codeOf(error));
 }
 
 function report(file: string, error: unknown) {

@@ -7,7 +7,7 @@ import { tr } from '../../panel/i18n.ts';
 import type { LoadProblem } from '../bridge/records/health.ts';
 import { isRecord } from './is-record.ts';
 import { DATA_DIR } from './paths.ts';
-import { readJson, writeAtomic } from './safe-json.ts';
+import { readJson, renewBackup, writeAtomic } from './safe-json.ts';
 
 export type Settings = Record<string, any>;
 export type Consent = (typeof CONSENTS)[number];
@@ -56,6 +56,7 @@ export function createSettingsFile(file: string) {
     const settings = copyOf(value);
     if (refusalsLost) for (const consent of CONSENTS) settings[consent] ??= false;
     if (!writeAtomic(file, settings)) throw new Error(tr('não consegui gravar settings.json'));
+    renewBackup(file); // a refused consent or a removed calendar must not come back
     lastGood = settings;
     refusalsLost = false;
   }

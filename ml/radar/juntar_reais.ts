@@ -56,7 +56,7 @@ export function main(
   }
 
   const todos = [...casos.values()].sort((a, b) => a.quando - b.quando);
-  if (!writeAll([{ file: regua, text: JSON.stringify(todos, null, 1), mode: 0o600 }])) throw new Error(`não consegui gravar ${regua}`);
+  if (!writeAll([{ file: regua, text: JSON.stringify(todos, null, 1) }])) throw new Error(`não consegui gravar ${regua}`);
   const aceitos = todos.filter(({ promessa }) => promessa);
   const corrigidos = aceitos.filter(({ sua, modelo }) => sua !== modelo).length;
   log(

@@ -22,6 +22,7 @@ test('every word of a dump outlives the app, whenever Android ends it', async ()
   const app = await start(disk, { kept });
   const dump = `ligar pro contador amanhã cedo\n${'renovar o seguro '.repeat(700)}`;
   expect(await app.ask.capture(dump)).toMatchObject({ ok: true, count: 2, local: true });
+  await app.settled();
   await vi.waitFor(() => expect(disk.files).not.toHaveProperty('/data/despejo-pendente.json'));
   const begun = all.findIndex(({ files }) => '/data/despejo-pendente.json' in files);
   for (const moment of all.slice(begun)) {

@@ -1,7 +1,8 @@
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import fs, { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import { syncBuiltinESMExports } from 'node:module';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest';
 import { both, keepState } from '../../../desktop/files/kept-state.ts';
 
 let folder: string;
@@ -88,4 +89,28 @@ test('two stores change together or not at all', () => {
   const locked = store('locked.json', false);
   expect(both(day, locked, () => day.add('x') && (locked.add('x') || null))).toBe(null);
   expect(day.kept.state.words).toEqual(['task', 'task']);
+});
+
+test('when the first file could not be put back either, the next save settles it', () => {
+  const [day, ledger] = [store('day.json'), store('ledger.json')];
+  const change = () => both(day, ledger, () => day.add('task') && ledger.add('promise'));
+  mkdirSync(join(ledger.file, 'in the way'), { recursive: true });
+  day.add('before');
+  const rename = fs.renameSync;
+  let renames = 0;
+  onTestFinished(() => {
+    fs.renameSync = rename;
+    syncBuiltinESMExports();
+  });
+  fs.renameSync = (from, to) => {
+    if (++renames > 1) throw new Error('no');
+    rename(from, to);
+  };
+  syncBuiltinESMExports();
+  expect(change()).toBe(null);
+  fs.renameSync = rename;
+  syncBuiltinESMExports();
+  expect(same(day)).toBe(false);
+  day.kept.change(() => true);
+  expect([day.onDisk(), same(day)]).toEqual([['before'], true]);
 });

@@ -1,11 +1,24 @@
-import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync, utimesSync, writeFileSync } from 'node:fs';
+import fs, {
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  symlinkSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs';
+import { syncBuiltinESMExports } from 'node:module';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest';
 import {
   forgetReads,
   keepUnusable,
   readJson,
+  renewBackup,
   setWriteFailListener,
   type WriteFailReport,
   writeAll,
@@ -175,4 +188,65 @@ test('several files change together or not at all', () => {
   expect(both()).toBe(true);
   expect(texts()).toEqual(['new', 'new']);
   expect(readdirSync(folder).sort()).toEqual(['brivane.json', 'commitments.json']);
+});
+
+/** What a virus scanner or a backup does: the next `times` uses of `step` on this file are refused. */
+function hold(step: 'readFileSync' | 'renameSync', path: string, times: number) {
+  const real = fs[step] as (...args: unknown[]) => unknown;
+  const restore = () => {
+    Object.assign(fs, { [step]: real });
+    syncBuiltinESMExports();
+  };
+  const held = (...args: unknown[]) => {
+    if (!args.includes(path) || times-- <= 0) return real(...args);
+    throw Object.assign(new Error('held'), { code: 'EBUSY' });
+  };
+  Object.assign(fs, { [step]: held });
+  syncBuiltinESMExports();
+  onTestFinished(restore);
+}
+
+test('a good file that is held for a moment is no damage, and a save waits for it', () => {
+  put('brivane.json', '{"n":"now"}');
+  put('brivane.json.bak', '{"n":"last start"}');
+  hold('readFileSync', file, 3);
+  expect(readJson(file)).toEqual({ value: { n: 'now' }, problem: null, canWrite: true });
+  hold('readFileSync', file, 100); // it can only be copied
+  expect(readJson(file)).toEqual({ value: { n: 'now' }, problem: null, canWrite: true });
+  hold('renameSync', file, 3);
+  expect(writeAtomic(file, { n: 'new' })).toBe(true);
+  expect(readdirSync(folder).sort()).toEqual(['brivane.json', 'brivane.json.bak']);
+});
+
+test('a byte order mark is no damage', () => {
+  put('brivane.json', '\uFEFF{"n":1}');
+  expect(readJson(file)).toEqual({ value: { n: 1 }, problem: null, canWrite: true });
+});
+
+test('a missing file beside a good copy was lost, and comes back from the newest one', () => {
+  put('brivane.json.bak', '{"n":"bak"}', 2);
+  expect(readJson(file)).toEqual({
+    value: { n: 'bak' },
+    canWrite: true,
+    problem: { file: 'brivane.json', copy: '', kind: 'restored', from: 'brivane.json.bak', backupTime: 2000 },
+  });
+  expect(JSON.parse(readFileSync(file, 'utf8'))).toEqual({ n: 'bak' });
+  rmSync(file);
+  put('brivane.json.tmp', '{"n":"tmp"}', 3);
+  expect(readJson(file).value).toEqual({ n: 'tmp' });
+});
+
+test('what was taken away leaves the backup too, and only the owner reads what is saved', () => {
+  put('brivane.json', '{"link":"secret"}');
+  readJson(file);
+  writeAtomic(file, {});
+  renewBackup(file);
+  expect(readFileSync(`${file}.bak`, 'utf8')).toBe('{}');
+  const deep = join(folder, 'data', 'x.json');
+  writeAtomic(deep, {});
+  expect([deep, join(folder, 'data'), `${file}.bak`].map((path) => (statSync(path).mode & 0o777).toString(8))).toEqual([
+    '600',
+    '700',
+    '600',
+  ]);
 });
