@@ -86,7 +86,8 @@ export function chooseToday(day: Day, ids: string[]): { kept: number; parked: nu
       const isMarked = marked.has(task.id);
       if (isMarked && fitsToday(state, task)) {
         // chosen for today is decided: the morning review has nothing more to ask
-        state.tasks.push({ ...task, carried: false });
+        const { stood, ...chosen } = task;
+        state.tasks.push({ ...chosen, carried: false });
         kept++;
       } else state.parked.push(parkedFromTask(day, task, isMarked ? WHY.full : WHY.notMarked));
     }

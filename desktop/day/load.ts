@@ -48,15 +48,25 @@ function isDay(value: any): boolean {
   return ['tasks', 'parked', 'pushback'].every((key) => isList(value[key])) && LISTS.every((key) => holdsRecords(value[key]));
 }
 
+/** Fields that hold a text or nothing. */
+const TEXTS = 'project projectId person kind before due deadlineText captureOrigin originalTaskId splitFrom wokeFrom'.split(' ');
+
+function inShape(entry: any, key: keyof typeof PREFIXES, ids: Ids): any {
+  const shaped = { ...entry, id: textOf(entry.id) || ids(PREFIXES[key]), text: textOf(entry.text) };
+  for (const field of TEXTS) {
+    if (!(field in entry) || typeof entry[field] === 'string') continue;
+    shaped[field] = textOf(entry[field]);
+    if (!shaped[field]) delete shaped[field];
+  }
+  if (key !== 'parked') shaped.mine ??= true;
+  return shaped;
+}
+
 /** The file's own keys over an empty day; keys that this version doesn't know travel along. */
 function usablePart(value: any, ids: Ids): DayState {
   const state: DayState = { ...emptyDay(), ...(isRecord(value) && value) };
   for (const key of LISTS) {
-    state[key] = recordsOf<any>(state[key]).map((entry) => ({
-      ...entry,
-      id: textOf(entry.id) || ids(PREFIXES[key]),
-      text: textOf(entry.text),
-    }));
+    state[key] = recordsOf<any>(state[key]).map((entry) => inShape(entry, key, ids));
   }
   state.pushback = recordsOf(state.pushback);
   state.note = textOf(state.note);

@@ -27,13 +27,17 @@ export function carryOver(day: Day, now: number): boolean {
   const left = day.kept.change((state) => {
     closeDay(state, now);
     const done = state.tasks.filter((task) => task.done).map((task) => task.id);
-    state.tasks = state.tasks.filter((task) => !task.done);
+    // nobody chose from a dump that was too big: what had stood in today before it is a leftover like any other
+    const stood = state.choosing.filter((task) => task.stood);
+    state.tasks = [...state.tasks.filter((task) => !task.done), ...stood];
     for (const task of state.tasks.filter(isOwnOpen)) {
       task.rollCount = (task.rollCount ?? 0) + 1;
       task.carried = true;
+      delete task.stood;
       if (task.deadlineText) task.deadlineText = besidesTheDay(task.deadlineText); // "amanhã" was said yesterday
     }
-    state.parked.push(...state.choosing.map((task) => parkedFromTask(day, task, WHY.yesterdaysDump)));
+    const others = state.choosing.filter((task) => !stood.includes(task));
+    state.parked.push(...others.map((task) => parkedFromTask(day, task, WHY.yesterdaysDump)));
     state.choosing = [];
     state.savedAt = now;
     return done;
@@ -55,7 +59,10 @@ export function wakeScheduled(day: Day, now: number) {
   day.kept.change(({ tasks, parked }) => {
     for (const item of due) {
       parked.splice(parked.indexOf(item), 1);
-      if (!tasks.some((task) => !task.done && task.text === item.text)) tasks.push(woken(day, item, today));
+      // one that was a task before may have its own promise
+      const same = item.originalTaskId ? undefined : tasks.find((task) => !task.done && task.text === item.text);
+      if (!same) tasks.push(woken(day, item, today));
+      else if (item.deadlineText) same.deadlineText ||= item.deadlineText;
     }
     normalizeTaskOrder(tasks);
   });

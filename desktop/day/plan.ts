@@ -10,6 +10,7 @@ import type {
   PushbackNote,
   Task,
 } from '../bridge/records/day.ts';
+import { dayKey } from '../time/day-key.ts';
 import { besidesTheDay } from './deadline.ts';
 import { learnedPlace, personalizeDuration } from './learning.ts';
 import { carryOver, hasEnded, wakeScheduled } from './new-day.ts';
@@ -23,6 +24,7 @@ import {
   emptyDay,
   impUrgency,
   isOthers,
+  isOwnOpen,
   kindReason,
   normalizeTaskOrder,
   numberOf,
@@ -48,7 +50,8 @@ export function savePlan(day: Day, plan: DayPlan | null | undefined): number | n
   const entered = day.kept.change((state) => {
     const next = planned(day, state, plan ?? {}, now);
     const count = next.tasks.length;
-    next.tasks.push(...state.tasks.filter((task) => task.done));
+    // done, or nothing that a plan could name
+    next.tasks.push(...state.tasks.filter((task) => !isOwnOpen(task)));
     normalizeTaskOrder(next.tasks);
     become(state, next);
     return count;
@@ -57,35 +60,55 @@ export function savePlan(day: Day, plan: DayPlan | null | undefined): number | n
   return entered;
 }
 
+/** Each entry is paired with the task or the guardada that it names; then every new record is made, with its final id. */
 function planned(day: Day, state: DayState, plan: Partial<DayPlan>, now: number): DayState {
-  const open = openByText(state);
+  const stood = state.tasks.filter(isOwnOpen);
+  const { own, theirs, total } = entriesOf(plan, [...stood, ...state.choosing]);
+  const later = [...recordsOf<PlanParkedItem>(plan.parked), ...theirs].filter((entry) => textOf(entry.text));
+
+  const open = [...stood, ...state.choosing];
+  const again = own.map((entry) => {
+    const task = take(open, (one) => keyOf(one) === keyOf(entry));
+    const deadlineText = besidesTheDay(entry.deadline_text);
+    if (task) task.before ||= textOf(entry.before);
+    if (task && deadlineText) task.deadlineText ||= deadlineText;
+    return task;
+  });
+  const unchosen = state.choosing.filter((task) => open.includes(task));
+  const kept = [...state.parked, ...unchosen.map((task) => parkedFromTask(day, task, WHY.earlierDump))];
+  const today = dayKey(now);
+  const sameToday = own.map((entry, i) => (again[i] ? undefined : take(kept, names(entry, today))));
+  const sameLater = later.map((entry) => take(kept, names(entry, cleanDue(entry.due, now))));
+
   const tint = projectTints();
-  const { own, theirs, total } = entriesOf(plan, open);
-  const drafts = own.map((entry, i) => planTask(entry, i, total, tint, state.learning));
-  const places = drafts.map((draft) => open.get(keyOf(draft))?.shift());
-  const earlier = places.filter((task) => task !== undefined);
-  const fresh = drafts
-    .map((task, i) => ({ task, isNew: !places[i], place: learnedPlace(task, i, drafts.length, state.learning) }))
-    .filter(({ isNew }) => isNew)
+  const tints = own.map((entry) => tint(textOf(entry.project)));
+  const taken = new Set([...again, ...state.inbox, ...state.tasks.filter((task) => !isOwnOpen(task))].map((task) => task?.id));
+  const fresh = own
+    .flatMap((entry, i) => {
+      if (again[i]) return [];
+      const old = sameToday[i]?.originalTaskId;
+      const id = old && !taken.has(old) ? old : day.ids('t');
+      taken.add(id);
+      const task = newTask(entry, { id, tint: tints[i]!, block: bandFor(textOf(entry.before), i, total) }, state.learning);
+      return { task: { ...task, ...handedOn(sameToday[i]) }, place: learnedPlace(task, i, own.length, state.learning) };
+    })
     .sort((a, b) => a.place - b.place)
     .map(({ task }) => task);
+  const parked = later.map((entry, i) => newParked(entry, sameLater[i], { id: sameLater[i]?.id ?? day.ids('p'), tint }, now));
 
-  const entries = [...recordsOf<PlanParkedItem>(plan.parked), ...theirs].filter((entry) => textOf(entry.text));
-  const parked = entries.map((entry) => planParked(entry, tint, now));
-  const stay = keepParked(day, state, parked, fresh, earlier);
-  for (const item of parked) item.id ||= day.ids('p');
-  for (const task of fresh) task.id ||= day.ids('t');
-
-  // what was in today keeps its place in the plan; the new tasks share the places between
-  const unplaced = [...fresh];
-  const tasks = places.map((task) => task ?? unplaced.shift()!);
+  // what was there keeps its place in the plan; the new tasks share the places between
+  const tasks = again.map((task) => task ?? fresh.shift()!);
   normalizeTaskOrder(tasks);
   const fits = tasks.length <= TODAY_CAP;
+  for (const task of tasks) {
+    if (fits) delete task.stood;
+    else if (stood.includes(task)) task.stood = true;
+  }
   return {
     ...emptyDay(),
     tasks: fits ? tasks : [],
     choosing: fits ? [] : tasks,
-    parked: [...parked, ...stay],
+    parked: [...parked, ...withoutRepeats(day, kept, [...parked, ...tasks])],
     inbox: state.inbox,
     pushback: recordsOf<PushbackNote>(plan.pushback)
       .map(({ text, message }) => ({ text: textOf(text), message: textOf(message) }))
@@ -98,20 +121,14 @@ function planned(day: Day, state: DayState, plan: Partial<DayPlan>, now: number)
   };
 }
 
-/** Two open tasks may say the same, each with its own promise. */
-function openByText({ tasks }: DayState): Map<string, Task[]> {
-  const open = new Map<string, Task[]>();
-  for (const task of tasks) if (!task.done) open.set(keyOf(task), [...(open.get(keyOf(task)) ?? []), task]);
-  return open;
-}
-
-/** The person's own entries and somebody else's; a task that is open in today is the person's own. */
-function entriesOf(plan: Partial<DayPlan>, open: Map<string, Task[]>) {
+/** The person's own entries and somebody else's; a task that is open already is the person's own. */
+function entriesOf(plan: Partial<DayPlan>, open: Task[]) {
+  const known = new Set(open.map(keyOf));
   const own: PlannedTask[] = [];
   const theirs: PlanParkedItem[] = [];
   for (const entry of recordsOf<PlannedTask>(plan.today)) {
     if (!textOf(entry.text)) continue;
-    if (open.has(keyOf(entry)) || !isOthers(entry)) own.push(entry);
+    if (known.has(keyOf(entry)) || !isOthers(entry)) own.push(entry);
     else theirs.push({ ...entry, est_min: entry.timebox_min, why: textOf(entry.reason) || WHY.someoneElse });
   }
   const total = own.length;
@@ -120,60 +137,53 @@ function entriesOf(plan: Partial<DayPlan>, open: Map<string, Task[]>) {
   return { own: [rock, ...own.filter((entry) => textOf(entry.text) !== textOf(rock.text))], theirs, total };
 }
 
-/**
- * What was parked stays parked. A new entry of the plan that names such an item takes over its identity, its day and
- * its person; a repeated text is dropped only where no task of its own hangs on it.
- */
-function keepParked(day: Day, state: DayState, parked: ParkedItem[], fresh: Task[], earlier: Task[]): ParkedItem[] {
-  const named = new Map<string, Task | ParkedItem>([...parked, ...fresh].map((entry) => [entry.text, entry]));
-  const covered = new Set([...named.keys(), ...earlier.map((task) => textOf(task.text))]);
-  const taskIds = new Set([...earlier, ...state.inbox, ...state.tasks.filter((task) => task.done)].map((task) => task.id));
-  const parkedIds = new Set<string>();
-  const displaced = state.choosing.map((task) => parkedFromTask(day, task, WHY.earlierDump));
+/** Two tasks may say the same, each with its own promise: each is named once. */
+function take<T>(list: T[], isIt: (one: T) => boolean): T | undefined {
+  const index = list.findIndex(isIt);
+  return index < 0 ? undefined : list.splice(index, 1)[0];
+}
 
-  return [...state.parked, ...displaced].filter((item) => {
+/** "regar as plantas" of today isn't that of Friday. */
+function names({ text }: { text: string }, due: string) {
+  return (item: ParkedItem) => textOf(item.text) === textOf(text) && (!item.due || !due || item.due === due);
+}
+
+/** What a guardada gives to the entry that names it again. */
+function handedOn({ person, captureOrigin, due, deadlineText }: Partial<ParkedItem> = {}) {
+  return {
+    ...(person && { person }),
+    ...(captureOrigin && { captureOrigin }),
+    ...(due && { due }),
+    ...(deadlineText && { deadlineText }),
+  };
+}
+
+/** A repeated text is dropped only where neither a day nor a task of its own hangs on it. */
+function withoutRepeats(day: Day, kept: ParkedItem[], there: (Task | ParkedItem)[]): ParkedItem[] {
+  const texts = new Set(there.map(({ text }) => textOf(text)));
+  const ids = new Set(there.map(({ id }) => id));
+  return kept.filter((item) => {
     const text = textOf(item.text);
-    const entry = named.get(text);
-    if (!text || (!entry && covered.has(text) && !item.originalTaskId)) return false;
+    if (!text || (texts.has(text) && !item.due && !item.originalTaskId)) return false;
+    texts.add(text);
     // older files count their items from p0 in every plan
-    if (parkedIds.has(item.id)) item.id = day.ids('ps');
-    parkedIds.add(item.id);
-    covered.add(text);
-    if (!entry) return true;
-    takeOver(entry, item, taskIds);
-    named.delete(text);
-    return false;
+    if (ids.has(item.id)) item.id = day.ids('ps');
+    ids.add(item.id);
+    return true;
   });
 }
 
-function takeOver(entry: Task | ParkedItem, item: ParkedItem, taskIds: Set<string>) {
-  const { originalTaskId, person, captureOrigin, due, deadlineText } = item;
-  if ('est_min' in entry) {
-    entry.id = item.id;
-    if (originalTaskId) entry.originalTaskId = originalTaskId;
-  } else if (originalTaskId && !taskIds.has(originalTaskId)) {
-    entry.id = originalTaskId;
-    taskIds.add(originalTaskId);
-  }
-  if (person) entry.person = person;
-  if (captureOrigin) entry.captureOrigin = captureOrigin;
-  if (due && !entry.due) entry.due = due;
-  if (deadlineText) entry.deadlineText ||= deadlineText;
-}
-
-/** Without an id yet. */
-function planTask(entry: PlannedTask, index: number, total: number, tint: Tint, learning: LearningTables): Task {
+function newTask(entry: PlannedTask, given: Pick<Task, 'id' | 'tint' | 'block'>, learning: LearningTables): Task {
   const project = textOf(entry.project);
   const before = textOf(entry.before);
   const kind = textOf(entry.kind) || 'deep';
   const importance = numberOf(entry.importance, 3);
   const deadlineText = besidesTheDay(entry.deadline_text);
   return {
-    id: '',
+    ...given,
     text: textOf(entry.text),
     project: project || 'Geral',
     projectId: projectIdOf(project),
-    tint: tint(project),
     mine: true,
     isMeeting: false,
     isBigRock: false,
@@ -182,7 +192,6 @@ function planTask(entry: PlannedTask, index: number, total: number, tint: Tint, 
     importance,
     urgency: impUrgency(importance),
     before,
-    block: bandFor(before, index, total),
     reason: kindReason(kind, Boolean(entry.deadline_text || before)),
     reasonText: cleanReason(entry.reason) || cleanReason(entry.deadline_text) || 'no seu tempo',
     done: false,
@@ -192,15 +201,16 @@ function planTask(entry: PlannedTask, index: number, total: number, tint: Tint, 
   };
 }
 
-function planParked(entry: PlanParkedItem, tint: Tint, now: number): ParkedItem {
+function newParked(entry: PlanParkedItem, same: ParkedItem | undefined, given: { id: string; tint: Tint }, now: number): ParkedItem {
   const project = textOf(entry.project);
   const kind = textOf(entry.kind) || 'admin';
-  const deadlineText = besidesTheDay(entry.deadline_text);
+  const due = cleanDue(entry.due, now) || same?.due || '';
+  const deadlineText = besidesTheDay(entry.deadline_text) || same?.deadlineText;
   return {
-    id: '',
+    id: given.id,
     text: textOf(entry.text),
     project,
-    tint: tint(project),
+    tint: given.tint(project),
     mine: false,
     est_min: numberOf(entry.est_min, 0),
     kind,
@@ -208,7 +218,9 @@ function planParked(entry: PlanParkedItem, tint: Tint, now: number): ParkedItem 
     importance: numberOf(entry.importance, 2),
     urgency: oneOf(entry.urgency, URGENCIES) ?? 'calm',
     why: textOf(entry.why),
-    due: cleanDue(entry.due, now),
+    ...(same?.originalTaskId && { originalTaskId: same.originalTaskId }),
+    ...handedOn(same),
+    due,
     ...(deadlineText && { deadlineText }),
   };
 }

@@ -45,14 +45,21 @@ interface KeepOptions<T> {
   file: string;
   state: T;
   canWrite?: boolean; // false: refuse every change
+  outdated?: boolean; // the file holds something that the state no longer does: the next change writes in any case
   revive?: (state: T) => T; // after the state was read back from its text
 }
 
-export function keepState<T extends object>({ file, state, canWrite = true, revive = (s) => s }: KeepOptions<T>): KeptState<T> {
+export function keepState<T extends object>({
+  file,
+  state,
+  canWrite = true,
+  outdated = false,
+  revive = (s) => s,
+}: KeepOptions<T>): KeptState<T> {
   // the text of the state as it last stood: a change needs no copy made before it
   let settled = toText(state);
   let offered = settled; // the text that is being written
-  let onDisk: string | null = settled; // null: a refused save of two files may have left the one or the other
+  let onDisk = outdated ? null : settled; // null: not known, as after a refused save of two files
   let held = false;
 
   const putBack = () => {

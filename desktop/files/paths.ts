@@ -1,7 +1,8 @@
 /** Where the person's data and the files for outside programs lie; fixed when this module is first loaded. */
-import { existsSync } from 'node:fs';
+import { chmodSync, existsSync } from 'node:fs';
 import { dirname, join, resolve, sep } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { tryTo } from './try-to.ts';
 import { where } from './where.ts';
 
 export const APP_DIR = where.appFolder || projectRoot();
@@ -12,6 +13,11 @@ export const DATA_DIR = process.env.PEVANTO_DATA_DIR
   : where.installed && where.userData
     ? where.userData
     : join(APP_DIR, 'data');
+
+/** A clone lies where others may look; an installed program's folder is its owner's anyway. */
+export function closeDataFolder(folder = DATA_DIR, appFolder = APP_DIR) {
+  if (folder === join(appFolder, 'data')) tryTo(() => chmodSync(folder, 0o700));
+}
 
 /** A file of the desktop folder that an outside program opens: nobody but the desktop shell can read the archive. */
 export function helperPath(name: string, appFolder = APP_DIR): string {

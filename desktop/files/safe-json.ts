@@ -190,8 +190,10 @@ function putBack(file: string, { path, value }: Copy) {
 /** What a damaged file can come back from, newest first. */
 function copiesOf(file: string) {
   return [`${file}.tmp`, `${file}.bak`]
-    .map((path) => ({ path, time: tryTo(() => statSync(path).mtimeMs) ?? -1 }))
-    .filter(({ time }) => time >= 0)
+    .flatMap((path) => {
+      const stat = tryTo(() => statSync(path));
+      return stat?.isFile() ? [{ path, time: stat.mtimeMs }] : [];
+    })
     .sort((a, b) => b.time - a.time);
 }
 

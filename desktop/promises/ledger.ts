@@ -13,13 +13,13 @@ import type {
   ReviewItem,
   ReviewOutcome,
 } from '../bridge/records/promises.ts';
-import { recordsOf } from '../day/state.ts';
+import { recordsOf, textOf } from '../day/state.ts';
 import { isRecord } from '../files/is-record.ts';
 import { type KeptState, keepState } from '../files/kept-state.ts';
 import { keepUnusable, readJson } from '../files/safe-json.ts';
 import { examplesOf, type LabelName, learnedProbability, newLearner } from './learner.ts';
 import * as promises from './promises.ts';
-import { type Book, type CommitmentLedger, copyOf, emptyLedger, isOpen } from './records.ts';
+import { type Book, type CommitmentLedger, emptyLedger, isOpen } from './records.ts';
 import * as review from './reviews.ts';
 import * as tasks from './tasks.ts';
 
@@ -44,6 +44,7 @@ export interface Ledger {
   restoreTaskDismissal(token: LedgerToken | UndoToken | null | undefined, actor?: string): boolean;
   markTaskDone(taskId: string, done: boolean, actor?: string): boolean;
   followTask(from: string, to: string): Commitment | null;
+  forgetWords(): boolean;
 
   // the person's word
   proposeTransition(input: review.TransitionInput): CommitmentEvent | null;
@@ -65,8 +66,9 @@ interface LedgerOptions {
 const EVENTS_SHOWN = 100;
 
 export function createLedger({ file, clock = Date.now, random = Math.random }: LedgerOptions): Ledger {
-  const { state, problem, canWrite } = load(file, new Date(clock()));
-  const kept = keepState({ file, state, canWrite, revive });
+  const { problem, ...loaded } = load(file, new Date(clock()));
+  const kept = keepState({ file, revive, ...loaded });
+  if (loaded.outdated && kept.change(() => true)) kept.renewBackup();
   const book: Book = { kept, clock, newId: createIds(clock, random) };
 
   return {
@@ -82,6 +84,7 @@ export function createLedger({ file, clock = Date.now, random = Math.random }: L
     restoreTaskDismissal: (token, actor) => tasks.restoreTaskDismissal(book, token, actor),
     markTaskDone: (taskId, done, actor) => tasks.markTaskDone(book, taskId, done, actor),
     followTask: (from, to) => tasks.followTask(book, from, to),
+    forgetWords: () => tasks.forgetWords(book),
 
     proposeTransition: (input) => review.proposeTransition(book, input),
     resolveReview: (id, decision, corrections) => review.resolveReview(book, id, decision, corrections ?? {}),
@@ -93,7 +96,7 @@ export function createLedger({ file, clock = Date.now, random = Math.random }: L
         return { id, taskId, text, action, object, person, company, ownership, status, dueText };
       }),
     snapshot: () => ({
-      commitments: kept.state.commitments.map(copyOf),
+      commitments: kept.state.commitments.map((commitment) => ({ ...commitment })),
       reviews: review.reviews(kept.state),
       events: kept.state.events.slice(-EVENTS_SHOWN).map((event) => ({ ...event })),
       learner: {
@@ -104,12 +107,30 @@ export function createLedger({ file, clock = Date.now, random = Math.random }: L
   };
 }
 
-function load(file: string, now: Date): { state: CommitmentLedger; problem: LoadProblem | null; canWrite: boolean } {
+const COMMITMENT_TEXTS = 'id taskId text action object person company source dueText evidence origin'.split(' ');
+const EVENT_TEXTS = 'id type commitmentId actor explanation evidence fromStatus toStatus'.split(' ');
+
+interface Loaded {
+  state: CommitmentLedger;
+  problem: LoadProblem | null;
+  canWrite: boolean;
+  outdated?: boolean;
+}
+function load(file: string, now: Date): Loaded {
   const { value, ...read } = readJson(file, { now, usable: isLedger });
   if (value === null) return { state: emptyLedger(), ...read };
   if (!isLedger(value)) return { state: emptyLedger(), ...keepUnusable(file, { now }) };
-  const [commitments, events] = [recordsOf<Commitment>(value.commitments), recordsOf<CommitmentEvent>(value.events)];
-  return { state: revive({ ...emptyLedger(), ...value, commitments, events }), ...read };
+  const stored = recordsOf<any>(value.commitments);
+  // what others wrote was once kept with a promise
+  const commitments = stored.map(({ context, ...commitment }) => withTexts<Commitment>(commitment, COMMITMENT_TEXTS));
+  const events = recordsOf<CommitmentEvent>(value.events).map((event) => withTexts(event, EVENT_TEXTS));
+  const outdated = stored.some((commitment) => 'context' in commitment);
+  return { state: revive({ ...emptyLedger(), ...value, commitments, events }), outdated, ...read };
+}
+
+/** Whatever stands in the file where a text belongs. */
+function withTexts<T extends object>(record: T, keys: string[]): T {
+  return { ...record, ...Object.fromEntries(keys.map((key) => [key, textOf(record[key as keyof T])])) };
 }
 
 function isLedger(value: any): value is Partial<CommitmentLedger> {

@@ -3,7 +3,7 @@ import type { Task } from '../bridge/records/day.ts';
 import type { Commitment } from '../bridge/records/promises.ts';
 import { MINUTE } from '../time/durations.ts';
 import { cleanPerson, personFrom, SO_PROGRAMA } from './persons.ts';
-import { addEvent, type Book, change, copyOf, MAX_EXCERPT, share } from './records.ts';
+import { addEvent, type Book, change, MAX_EXCERPT, share } from './records.ts';
 import { clean } from './text.ts';
 
 /** What a message told about its promise; nothing in it is trusted. */
@@ -18,7 +18,6 @@ export interface CommitmentMetadata {
   explanation?: string;
   origin?: string;
   channel?: string;
-  context?: string[]; // lines of the conversation
   action?: string;
   object?: string;
   company?: string;
@@ -26,21 +25,22 @@ export interface CommitmentMetadata {
 export interface WhoAndWhere {
   person?: string;
   source?: string;
-  context?: string[];
 }
 export type PromisedTask = Pick<Task, 'id' | 'text'> & Partial<Task>;
 
 /** The origin of what the radar heard, on a task and on its promise. */
 export const FROM_RADAR = 'commitment-radar';
 const REPEAT_MS = 30 * MINUTE;
-const CONTEXT_LINES = 8;
 const OWNERSHIPS = ['me', 'them', 'shared'] as const;
 
-/** Copies; null when it couldn't be saved. A task has one commitment at most: a second call answers the first one. */
+/**
+ * Copies; null when it couldn't be saved. A task has one commitment at most: a second call answers the first one.
+ * Of the conversation only the person's own message is kept.
+ */
 export function createFromTask(book: Book, task: PromisedTask | null | undefined, about: CommitmentMetadata = {}): Commitment | null {
   if (!task?.id) return null;
   const known = book.kept.state.commitments.find((c) => c.taskId === task.id);
-  if (known) return copyOf(known);
+  if (known) return { ...known };
 
   const commitment = newCommitment(book, task, {
     ...about,
@@ -58,14 +58,14 @@ export function createFromTask(book: Book, task: PromisedTask | null | undefined
         explanation: clean(about.explanation, 240) || 'Uma mensagem enviada parece assumir uma responsabilidade.',
         evidence: about.evidence,
       });
-      return copyOf(commitment);
+      return { ...commitment };
     },
     null,
   );
 }
 
 /** The radar may read a message before the window says whose conversation it is, and again with the name. */
-export function completarQuem(book: Book, text: string, { person, source, context }: WhoAndWhere): Commitment | null {
+export function completarQuem(book: Book, text: string, { person, source }: WhoAndWhere): Commitment | null {
   const who = cleanPerson(person);
   if (!who) return null;
   const [wanted, now] = [clean(text, 300), book.clock()];
@@ -78,9 +78,8 @@ export function completarQuem(book: Book, text: string, { person, source, contex
       if (!fresh) return null;
       fresh.person = who;
       if (!fresh.source || SO_PROGRAMA.test(fresh.source)) fresh.source = clean(source || who, 180);
-      if (!fresh.context) Object.assign(fresh, contextOf(context));
       fresh.updatedAt = now;
-      return copyOf(fresh);
+      return { ...fresh };
     },
     null,
   );
@@ -136,13 +135,6 @@ function newCommitment(book: Book, task: PromisedTask, about: CommitmentMetadata
     evidence: clean(about.evidence, MAX_EXCERPT),
     origin: about.origin,
     ...(clean(about.channel) && { channel: clean(about.channel, 20) }),
-    ...contextOf(about.context),
     ...(about.origin === FROM_RADAR && { modelText: text }),
   };
-}
-
-function contextOf(lines: unknown): Pick<Commitment, 'context'> {
-  const last = Array.isArray(lines) ? lines.slice(-CONTEXT_LINES).map((line) => clean(line, 300)) : [];
-  const context = last.filter(Boolean);
-  return context.length ? { context } : {};
 }

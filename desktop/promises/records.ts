@@ -71,13 +71,6 @@ export function addEvent(book: Book, ledger: CommitmentLedger, { of, from = '', 
   return event;
 }
 
-/** Whoever gets it can change it without changing the ledger. */
-export function copyOf(commitment: Commitment): Commitment {
-  const copy = { ...commitment };
-  if (copy.context) copy.context = [...copy.context];
-  return copy;
-}
-
 /** A number from 0 to 1. */
 export function share(value: unknown): number {
   return Math.min(1, Math.max(0, Number(value) || 0));

@@ -11,7 +11,7 @@ import type {
 import { learn } from './learner.ts';
 import { findBestMatch } from './matching.ts';
 import { cleanPerson } from './persons.ts';
-import { addEvent, type Book, type CommitmentLedger, change, copyOf, isOpen } from './records.ts';
+import { addEvent, type Book, type CommitmentLedger, change, isOpen } from './records.ts';
 import { clean } from './text.ts';
 
 /** What the radar read in a sent message. */
@@ -127,7 +127,7 @@ function decideCreation(book: Book, commitment: Commitment, decision: ReviewDeci
         accepted,
         completed,
         taskId: commitment.taskId,
-        commitment: copyOf(commitment),
+        commitment: { ...commitment },
         corrections: { text: commitment.text, person: commitment.person },
       };
     },
@@ -158,7 +158,7 @@ function decideChange(book: Book, commitment: Commitment, proposal: CommitmentEv
         evidence: proposal.evidence,
       });
       const { taskId, status: toStatus } = commitment;
-      return { kind: 'transition', accepted, taskId, toStatus, previousStatus, commitment: copyOf(commitment) };
+      return { kind: 'transition', accepted, taskId, toStatus, previousStatus, commitment: { ...commitment } };
     },
     null,
   );

@@ -2,7 +2,7 @@
 import type { Task, UndoToken } from '../bridge/records/day.ts';
 import type { Commitment, CommitmentStatus, LedgerToken, ReviewStatus } from '../bridge/records/promises.ts';
 import { learn } from './learner.ts';
-import { addEvent, type Book, type CommitmentLedger, change, copyOf, isOpen } from './records.ts';
+import { addEvent, type Book, type CommitmentLedger, change, isOpen } from './records.ts';
 
 /** An item of the guardadas, the inbox or the choosing list. */
 export type WaitingItem = { id: string; originalTaskId?: string };
@@ -25,11 +25,8 @@ const REVIEWS: ReviewStatus[] = ['pending', 'accepted', 'rejected', 'skipped'];
  * Answers whether anything changed; runs at every data record.
  */
 export function reconcileTasks(book: Book, tasks: Pick<Task, 'id'>[], waiting: WaitingItem[]): boolean {
-  const present = new Set(tasks.map((task) => task.id));
-  for (const { id, originalTaskId } of waiting) {
-    if (originalTaskId) present.add(originalTaskId);
-    else if (id.startsWith('c')) present.add(id);
-  }
+  const present = new Set([...tasks, ...waiting].map(({ id }) => id));
+  for (const { originalTaskId } of waiting) if (originalTaskId) present.add(originalTaskId);
   return change(
     book,
     (ledger) => {
@@ -111,9 +108,30 @@ export function followTask(book: Book, from: string, to: string): Commitment | n
       if (!from || !to || !linked || ledger.commitments.some((c) => c.taskId === to)) return null;
       linked.taskId = to;
       linked.updatedAt = book.clock();
-      return copyOf(linked);
+      return { ...linked };
     },
     null,
+  );
+}
+
+/** Of what was promised only states and times stay. What the person taught isn't touched. */
+export function forgetWords(book: Book): boolean {
+  return change(
+    book,
+    (ledger) => {
+      for (const commitment of ledger.commitments) {
+        if (isOpen(commitment)) dismiss(book, ledger, commitment, 'user', '');
+        Object.assign(commitment, { text: '', action: '', object: '', person: '', company: '', source: '', dueText: '', evidence: '' });
+        delete commitment.modelText;
+      }
+      for (const event of ledger.events) {
+        Object.assign(event, { explanation: '', evidence: '' });
+        if (event.type === 'TRANSITION_PROPOSED')
+          Object.assign(event, { person: '', dueText: '', resolvedAt: event.resolvedAt ?? book.clock() });
+      }
+      return true;
+    },
+    false,
   );
 }
 

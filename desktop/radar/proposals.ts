@@ -22,10 +22,9 @@ export type ProposeTasks = (tasks: CapturedTask[], about: Proposal) => void;
 
 export function createProposals(app: App, { day, ledger }: { day: TaskStore; ledger: Ledger }): ProposeTasks {
   return function proposeRadarTasks(tasks, { candidate, person, source, confidence, logExtra }) {
-    const { text: evidence, context, process, title, anyApp } = candidate;
+    const { text: evidence, process, title, anyApp } = candidate;
     const filed = filePromises({ day, ledger }, tasks, {
       evidence,
-      context,
       person,
       source: source || person || process,
       channel: anyApp ? 'qualquer' : channelOf(process, title),
@@ -37,9 +36,7 @@ export function createProposals(app: App, { day, ledger }: { day: TaskStore; led
 
     // the same words had come before the window said whose conversation it was
     const known = tasks.map((task) => task.text.trim()).filter((text) => !added.some((task) => task.text === text));
-    const quemCompletado = known.filter(
-      (text) => person && ledger.completarQuem(text, { person, source: source || person, context }),
-    ).length;
+    const quemCompletado = known.filter((text) => person && ledger.completarQuem(text, { person, source: source || person })).length;
     app.log('radar promise result', { added: added.length, textOnly: true, ...(quemCompletado && { quemCompletado }), ...logExtra });
     if (!added.length) return;
     app.count('radar_created', added.length);

@@ -53,12 +53,12 @@ export function createDataRecord(c: Context): () => RendererData {
       lang: getLang(),
       petLayout: app.petLayout(),
       updateReady: app.update.ready ? app.update.version || tr('nova versão') : null,
-      commitment: { ...snapshot, commitments: snapshot.commitments.map(withoutConversation) },
+      commitment: { ...snapshot, commitments: snapshot.commitments.map(withoutModelText) },
     };
   };
 }
 
-/** What other people wrote stays in the main process. */
-function withoutConversation({ context, modelText, ...promise }: Commitment): Commitment {
+/** What the radar first wrote is for judging the radar. */
+function withoutModelText({ modelText, ...promise }: Commitment): Commitment {
   return promise;
 }

@@ -10,6 +10,8 @@ const MOST_TO_CHOOSE_FROM = 30;
 
 export function dumpRequests(c: Context) {
   const { day, dumps, cloud, count, log } = c;
+  /** What waits to be chosen is still the day. */
+  const standing = () => [...day.getTasks(), ...day.getChoosing()].filter(isOpen);
   const linesAsPlan = (dump: string) => planOf((dumps.lines ?? linesOf)(dump));
 
   function save(plan: DayPlan, outcome: Partial<DumpOutcome>): DumpOutcome {
@@ -50,18 +52,18 @@ export function dumpRequests(c: Context) {
     const { plans, unread } = await read(dump);
     const degraded = unread.length > 0;
     if (degraded) count('dump_degraded');
-    return save(withOpenTasks(joined([...plans, linesAsPlan(unread.join('\n'))]), day.getTasks()), { degraded, local: true });
+    return save(withOpenTasks(joined([...plans, linesAsPlan(unread.join('\n'))]), standing()), { degraded, local: true });
   }
 
   async function readOnline(dump: string, planDay: NonNullable<typeof cloud.planDay>): Promise<DumpOutcome> {
     const [first = '', ...rest] = piecesOf(dump);
     try {
       const plan = await planDay(buildPlanInput(c, first));
-      return save(withForgottenTasks(joined([plan, linesAsPlan(rest.join('\n'))]), day.getTasks()), { degraded: false });
+      return save(withForgottenTasks(joined([plan, linesAsPlan(rest.join('\n'))]), standing()), { degraded: false });
     } catch (error) {
       log('despejo: IA falhou, plano local', errorText(error, 120));
       count('dump_degraded');
-      return save(withOpenTasks(linesAsPlan(dump), day.getTasks()), { degraded: true });
+      return save(withOpenTasks(linesAsPlan(dump), standing()), { degraded: true });
     }
   }
 
@@ -72,7 +74,7 @@ export function dumpRequests(c: Context) {
       if (dumps.available()) return readHere(dump);
       if (cloud.planDay) return readOnline(dump, cloud.planDay);
       log('despejo sem modelo: linhas viraram tarefas', { idioma: getLang(), modelo: false });
-      return save(withOpenTasks(linesAsPlan(dump), day.getTasks()), { degraded: false, local: true, linhas: true });
+      return save(withOpenTasks(linesAsPlan(dump), standing()), { degraded: false, local: true, linhas: true });
     },
   } satisfies Partial<RequestHandlers>;
 }
@@ -118,19 +120,21 @@ const isOpen = (task: Task) => !task.done && task.mine && !task.isMeeting && tas
 const keyOf = (task: { text?: string } | null | undefined) => (task?.text ?? '').trim().toLowerCase();
 
 /** A dump adds to the day: the tasks that are open now come first. */
-function withOpenTasks(plan: DayPlan, tasks: Task[]): DayPlan {
-  const open = tasks.filter(isOpen);
+function withOpenTasks(plan: DayPlan, open: Task[]): DayPlan {
   const known = new Set(open.map(keyOf));
-  return { ...plan, today: [...open.map(asPlanned), ...plan.today.filter((task) => !known.has(keyOf(task)))] };
+  const again = new Map(plan.today.map((entry) => [keyOf(entry), entry]));
+  const standing = open.map((task) => asPlanned(task, again.get(keyOf(task))));
+  return { ...plan, today: [...standing, ...plan.today.filter((entry) => !known.has(keyOf(entry)))] };
 }
 
 /** The online planner was given the open tasks and answers with them in its own order; one that it left out stays. */
-function withForgottenTasks(plan: DayPlan, tasks: Task[]): DayPlan {
+function withForgottenTasks(plan: DayPlan, open: Task[]): DayPlan {
   const named = new Set([plan.big_rock, ...plan.today].map(keyOf));
-  return { ...plan, today: [...plan.today, ...tasks.filter((task) => isOpen(task) && !named.has(keyOf(task))).map(asPlanned)] };
+  return { ...plan, today: [...plan.today, ...open.filter((task) => !named.has(keyOf(task))).map((task) => asPlanned(task))] };
 }
 
-function asPlanned(task: Task): PlannedTask {
+/** Said again with an hour, it gets that hour. */
+function asPlanned(task: Task, again?: PlannedTask): PlannedTask {
   return {
     text: task.text,
     project: task.project === 'Geral' ? '' : task.project,
@@ -138,7 +142,8 @@ function asPlanned(task: Task): PlannedTask {
     importance: Number(task.importance) || 3,
     kind: task.kind || 'admin',
     timebox_min: task.modelTimebox || task.timebox || 0,
-    before: task.before || '',
+    before: task.before || again?.before || '',
+    deadline_text: task.deadlineText || again?.deadline_text,
     reason: task.reasonText === 'no seu tempo' ? '' : task.reasonText,
   };
 }
@@ -158,9 +163,6 @@ export function buildPlanInput({ day, calendars, clock }: Context, dump: string)
     dump: dump.slice(0, READING_LIMIT),
     meetings_today: meetingsOn(now),
     meetings_tomorrow: meetingsOn(tomorrow),
-    backlog: day
-      .getTasks()
-      .filter(isOpen)
-      .map(({ id, text }, i) => ({ id, text, rank: i + 1 })),
+    backlog: [...day.getTasks(), ...day.getChoosing()].filter(isOpen).map(({ id, text }, i) => ({ id, text, rank: i + 1 })),
   };
 }

@@ -5,11 +5,12 @@ import { atMost, attempt, logCrashes, watchLife } from '../app/life.ts';
 import type { Handlers, Messages, Requests } from '../bridge/contract.ts';
 import { taskStore } from '../day/store.ts';
 import { boot, LOG_FILE, log } from '../files/diag.ts';
-import { APP_DIR } from '../files/paths.ts';
+import { APP_DIR, closeDataFolder } from '../files/paths.ts';
 import { setWriteFailListener } from '../files/safe-json.ts';
 import { readSettingsFile, writeSettingsFile } from '../files/settings-file.ts';
 import { tellDataProblems } from '../health/data-problems.ts';
 import { reportWriteFailures } from '../health/write-failures.ts';
+import { clearDay } from '../requests/clear-day.ts';
 import { createRequests } from '../requests/index.ts';
 import { decideLanguage } from '../requests/language.ts';
 import type { Shell } from '../shell/shell.ts';
@@ -34,6 +35,7 @@ import { applyOpenAtLogin, readOpenAtLogin } from './start-at-login.ts';
 /** Loads what the program stands on; answers what is left to do once the host is ready. */
 export function main(shell: Shell, start: Start): () => Promise<void> {
   boot(shell.facts);
+  closeDataFolder();
   const app = createApp(start, shell, { log, count: bump, settings: { read: readSettingsFile, write: writeSettingsFile } });
   if (app.platform === 'linux') log('display', backEnd(start));
   chooseVideoCard(app);
@@ -61,7 +63,7 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
     logFile: LOG_FILE,
     sendToPet,
     installUpdate: updates.installUpdate,
-    clearTasks: taskStore.clearTasks,
+    clearTasks: () => clearDay(context),
   });
 
   const handlers: Handlers<Requests & Messages> = { ...requests, ...pet.handlers, ...tray.handlers, ...updates.handlers };

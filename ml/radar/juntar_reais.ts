@@ -1,5 +1,5 @@
-// Gathers reviewed captures with their conversation into a private ruler outside the project. They are real messages, so
-// only numbers are printed: `node scripts/run.mjs ml/radar/juntar_reais.ts commitments.json [...]`.
+// Gathers reviewed captures into a private ruler outside the project. They are real messages, so only numbers are printed:
+// `node scripts/run.mjs ml/radar/juntar_reais.ts commitments.json [...]`.
 import { existsSync, readFileSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { join } from 'node:path';
@@ -7,7 +7,6 @@ import { writeAll } from '../../desktop/files/safe-json.ts';
 
 interface ReviewedCapture {
   msg: string;
-  ctx: string[];
   promessa: boolean;
   sua: string; // the task as the person left it
   modelo: string; // as the radar first wrote it
@@ -15,7 +14,7 @@ interface ReviewedCapture {
   quando: number;
 }
 
-const REGUA = join(homedir(), 'pevanto-treino', 'reais-conversa.json');
+const REGUA = join(homedir(), 'pevanto-treino', 'reais.json');
 const texto = (valor: unknown) => String(valor ?? '');
 const identidade = ({ quando, msg }: ReviewedCapture) => `${quando}|${msg}`;
 
@@ -28,22 +27,17 @@ export function main(
     return 2;
   }
   const casos = new Map(lerRegua(regua).map((caso) => [identidade(caso), caso]));
-  let [novos, semRevisao, semConversa] = [0, 0, 0];
+  let [novos, semRevisao] = [0, 0];
   for (const compromisso of livros.flatMap((livro) => JSON.parse(readFileSync(livro, 'utf8')).commitments ?? [])) {
     if (compromisso?.origin !== 'commitment-radar') continue;
-    const { reviewStatus, context, evidence, text, modelText, channel, createdAt } = compromisso;
+    const { reviewStatus, evidence, text, modelText, channel, createdAt } = compromisso;
     const promessa = reviewStatus === 'accepted';
     if (!promessa && reviewStatus !== 'rejected') {
       semRevisao++;
       continue;
     }
-    if (!Array.isArray(context)) {
-      semConversa++;
-      continue;
-    }
     const caso: ReviewedCapture = {
       msg: texto(evidence),
-      ctx: context,
       promessa,
       sua: promessa ? texto(text) : '',
       modelo: texto(modelText || text),
@@ -60,7 +54,7 @@ export function main(
   const aceitos = todos.filter(({ promessa }) => promessa);
   const corrigidos = aceitos.filter(({ sua, modelo }) => sua !== modelo).length;
   log(
-    `régua real com conversa: ${todos.length} casos (${novos} novos) — ${aceitos.length} aceitos (${corrigidos} com a tarefa corrigida), ${todos.length - aceitos.length} recusados; fora: ${semRevisao} ainda sem revisão, ${semConversa} de antes da conversa ser guardada`,
+    `régua real: ${todos.length} casos (${novos} novos) — ${aceitos.length} aceitos (${corrigidos} com a tarefa corrigida), ${todos.length - aceitos.length} recusados; fora: ${semRevisao} ainda sem revisão`,
   );
   return 0;
 }

@@ -26,7 +26,6 @@ ledger.kept.note((state) => {
       ...{ id: `co_${id}`, taskId: id, text, action: text, object: words(200), person: words(100), company: '', source: words(180) },
       ...{ ownership: 'me', status: 'promised', dueAt: null, dueText: '', confidence: 0.9, reviewStatus: 'pending', createdAt: 1 },
       ...{ updatedAt: 1, evidence: words(500), origin: 'commitment-radar', modelText: text },
-      context: Array.from({ length: 8 }, () => words(300)),
     });
   }
   for (let i = 0; i < MAX_EVENTS; i++) {

@@ -199,7 +199,6 @@ test('reviewed captures grow into one private ruler', () => {
     evidence: 'ordenho já',
     text: 'Ordenhar a cabra',
     modelText: 'Ordenhar',
-    context: ['Zé: e a cabra?'],
     createdAt: 2,
   };
   const ledger = (...commitments: object[]) => write('commitments.json', [{ commitments }]);
@@ -208,16 +207,12 @@ test('reviewed captures grow into one private ruler', () => {
     capture,
     { ...capture, reviewStatus: 'rejected', createdAt: 1, channel: 'whatsapp' },
     { ...capture, reviewStatus: 'pending' },
-    { ...capture, context: undefined },
     { ...capture, origin: 'import' },
   );
   expect(join_([file], { regua, log })).toBe(0);
-  expect(said.at(-1)).toBe(
-    'régua real com conversa: 2 casos (2 novos) — 1 aceitos (1 com a tarefa corrigida), 1 recusados; fora: 1 ainda sem revisão, 1 de antes da conversa ser guardada',
-  );
+  expect(said.at(-1)).toBe('régua real: 2 casos (2 novos) — 1 aceitos (1 com a tarefa corrigida), 1 recusados; fora: 1 ainda sem revisão');
   expect(JSON.parse(readFileSync(regua, 'utf8'))[0]).toEqual({
     msg: 'ordenho já',
-    ctx: ['Zé: e a cabra?'],
     promessa: false,
     sua: '',
     modelo: 'Ordenhar',

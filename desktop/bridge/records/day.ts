@@ -36,6 +36,7 @@ export interface Task {
   deadlineText?: string; // the deadline's own words; in today's list without the day among them
   carried?: boolean; // left open from an earlier day, waits for the morning review
   rollCount?: number;
+  stood?: true; // in the choosing list: it was in today before the dump that overfilled it
   snoozedUntil?: number;
   splitFrom?: string;
   wokeFrom?: string;

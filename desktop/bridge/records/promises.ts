@@ -24,7 +24,6 @@ export interface Commitment {
   evidence: string;
   origin: string;
   channel?: string;
-  context?: string[]; // never leaves the main process
   modelText?: string; // never leaves the main process
 }
 export interface CommitmentEvent {

@@ -1,6 +1,6 @@
 import { mkdirSync, rmSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { aDay, DAY, HOUR, MORNING, parked, task } from './a-day.ts';
+import { aDay, DAY, HOUR, MORNING, parked, plan, task } from './a-day.ts';
 
 const ids = (list: { id: string }[]) => list.map(({ id }) => id);
 
@@ -36,6 +36,17 @@ test('midnight closes the day into a snapshot and leaves the open tasks to the m
   expect([day.takeClearedDone(), day.takeClearedDone()]).toEqual([['done', 'long ago'], []]);
   expect(day.forgetClosedDays(['2026-03-04'])).toBe(true);
   expect(day.onDisk().closedDays).toEqual([]);
+});
+
+test('of a dump that nobody chose from, what had stood in today before it is a leftover like any other', () => {
+  const day = aDay({ savedAt: MORNING, tasks: [task('a'), task('b')] });
+  day.savePlan(plan(['a', 'b', ...'34567']));
+  day.savePlan(plan(['a', 'b', ...'345678'])); // and another dump meanwhile
+  day.at(DAY);
+  expect(day.rollDayIfNeeded()).toBe(true);
+  expect(day.getTriage()).toMatchObject([{ id: 'a', rollCount: 1 }, { id: 'b' }]);
+  expect(day.getTriage()[0]).not.toHaveProperty('stood');
+  expect(day.getParked().map((item) => item.text)).toEqual([...'345678']);
 });
 
 test('a week away is one turn, also when the program was closed', () => {

@@ -24,9 +24,8 @@ test('the hour of a later day is there when the day has come, whichever way the 
     { text: 'dentista', deadlineText: 'às 9h' },
     { text: 'ligar', due, deadlineText: 'às 10h' },
   ]);
-  day.savePlan(plan(['hoje', 'levar o bolo', 'ligar'])); // named again, it keeps its day and hour
-  day.parkTask(call!);
-  day.promoteParked(day.getParked().at(-1)!.id);
+  day.savePlan(plan(['hoje', 'levar o bolo'], { parked: [{ text: 'ligar' }] })); // named again, it keeps its day and hour
+  day.promoteParked(day.getParked().find((item) => item.text === 'ligar')!.id);
   day.parkTask(call!);
 
   day.at(DAY);

@@ -105,7 +105,7 @@ test('a parked item that a dump names again hands on its identity, its day and i
     savedAt: MORNING,
     tasks: [task('aberta')],
     parked: [
-      parked('p0', { text: 'enviar', ...was }),
+      parked('p0', { text: 'enviar', ...was, due: '' }),
       parked('p0', { text: 'ligar', ...was, originalTaskId: 'c2' }),
       parked('p2', { text: 'ler' }),
       parked('p3', { text: 'aberta', originalTaskId: 'c3' }),
@@ -113,7 +113,7 @@ test('a parked item that a dump names again hands on its identity, its day and i
     ],
   });
   day.savePlan(plan(['aberta', 'enviar'], { parked: [{ text: 'ligar' }, { text: 'outra' }] }));
-  expect(day.getTasks()[1]).toMatchObject({ text: 'enviar', id: 'c1', due: '2026-03-20', person: 'Valdemar' });
+  expect(day.getTasks()[1]).toMatchObject({ text: 'enviar', id: 'c1', person: 'Valdemar' });
   expect(day.getParked()).toMatchObject([
     { text: 'ligar', ...was, originalTaskId: 'c2' },
     { text: 'outra' },
@@ -121,6 +121,44 @@ test('a parked item that a dump names again hands on its identity, its day and i
     { id: 'p3', text: 'aberta' }, // a task of its own, with its own promise
   ]);
   expect(new Set(ids(day.getParked())).size).toBe(4);
+});
+
+test('a dated guardada outlives every dump that says the same words of another day', () => {
+  const [thursday, saturday] = ['2026-03-05', '2026-03-07'];
+  const friday = parked('p1', { text: 'regar as plantas', due: '2026-03-06' });
+  const day = aDay({ savedAt: MORNING, tasks: [task('t1', { text: 'regar as plantas' })], parked: [friday] });
+  const swim = { text: 'levar a Bia na natação' };
+  day.savePlan(plan(['regar as plantas', 'comprar pão'], { parked: [{ ...swim, due: thursday }] }));
+  day.savePlan(
+    plan(['comprar pão', swim], {
+      parked: [
+        { ...swim, due: saturday },
+        { text: 'regar as plantas', due: thursday },
+      ],
+    }),
+  );
+  expect(
+    day
+      .restart()
+      .getParked()
+      .map(({ text, due }) => [text, due]),
+  ).toEqual([
+    [swim.text, saturday],
+    ['regar as plantas', thursday],
+    [swim.text, thursday],
+    ['regar as plantas', '2026-03-06'],
+  ]);
+});
+
+test('what cannot be named by a plan stays, and older records are brought into shape', () => {
+  const { mine, ...old } = task('t1', { text: 'antiga' });
+  const meeting = task('m1', { isMeeting: true });
+  const odd = { ...parked('p1', { text: 'guardada' }), originalTaskId: 7, due: 20260306, person: null };
+  const day = aDay({ savedAt: MORNING, tasks: [old, meeting] as Task[], parked: [odd] as any });
+  expect(day.getTasks()[0]!.mine).toBe(true);
+  expect(day.getParked()[0]).toMatchObject({ originalTaskId: '7', due: '20260306' });
+  day.savePlan(plan(['antiga', 'nova']));
+  expect(ids(day.getTasks())).toEqual(['t1', expect.stringMatching(/^t/), 'm1']);
 });
 
 test("an older planner's big rock comes first, as any other task", () => {

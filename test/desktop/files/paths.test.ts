@@ -1,4 +1,6 @@
-import { resolve } from 'node:path';
+import { mkdirSync, mkdtempSync, rmSync, statSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';
 
 afterEach(() => vi.resetModules());
@@ -24,4 +26,17 @@ test('an outside program gets the unpacked file', async () => {
   const { helperPath } = await import('../../../desktop/files/paths.ts');
   expect(helperPath('radar.ps1')).toBe(resolve('desktop/radar.ps1'));
   expect(helperPath('radar.ps1', '/opt/pevanto/resources/app.asar')).toBe('/opt/pevanto/resources/app.asar.unpacked/desktop/radar.ps1');
+});
+
+test("a clone's data folder is its owner's alone; one that the person chose stays as it is", async () => {
+  const clone = mkdtempSync(join(tmpdir(), 'clone-'));
+  const { closeDataFolder } = await import('../../../desktop/files/paths.ts');
+  const modes = ['data', 'chosen'].map((name) => {
+    const folder = join(clone, name);
+    mkdirSync(folder, { mode: 0o755 });
+    closeDataFolder(folder, clone);
+    return (statSync(folder).mode & 0o777).toString(8);
+  });
+  rmSync(clone, { recursive: true });
+  expect(modes).toEqual(['700', '755']);
 });

@@ -15,7 +15,6 @@ test('a promise is recorded once for its task, with what it came from', () => {
     source: 'Grupo Vela',
     confidence: 1.4,
     origin: 'commitment-radar',
-    context: ['', ...Array.from({ length: 9 }, (_, i) => `Teodora: linha ${i}`)],
   });
   expect(created).toMatchObject({
     taskId: 'c1',
@@ -29,18 +28,26 @@ test('a promise is recorded once for its task, with what it came from', () => {
     dueText: '18:00',
     confidence: 1,
     modelText: 'Enviar a proposta',
-    context: Array.from({ length: 8 }, (_, i) => `Teodora: linha ${i + 1}`),
   });
   expect(created?.id).toMatch(/^co_[0-9a-z]+_[0-9a-z]{1,4}$/);
-  created!.context!.length = 0; // a copy
+  created!.text = 'a copy';
   expect(here.ledger.createFromTask(aTask('c1', 'Outra coisa'))).toMatchObject({ id: created!.id, text: 'Enviar a proposta' });
   expect(eventTypes()).toEqual(['CREATED']);
-  expect(onDisk().commitments[0].context).toHaveLength(8);
 
   const shown = JSON.stringify([here.ledger.reviews(), here.ledger.openCommitments()]);
-  expect(shown).not.toMatch(/linha|modelText/);
+  expect(shown).not.toMatch(/modelText/);
   expect(here.ledger.openCommitments()[0]).not.toHaveProperty('evidence');
   expect(here.ledger.createFromTask(null)).toBe(null);
+});
+
+test("other people's lines, which were once kept with a promise, leave the file and its backup", () => {
+  here.ledger.createFromTask(aTask('c1'), { origin: 'commitment-radar' });
+  const stored = onDisk();
+  Object.assign(stored.commitments[0], { context: ['Teodora: e aí?'], person: 5, dueText: null });
+  writeFileSync(here.file, JSON.stringify(stored));
+  restart();
+  expect(here.ledger.snapshot().commitments[0]).toMatchObject({ taskId: 'c1', person: '5', dueText: '' });
+  for (const file of [here.file, `${here.file}.bak`]) expect(readFileSync(file, 'utf8')).not.toMatch(/e aí|context/);
 });
 
 test('old captured tasks are taken in once, what was captured by hand never', () => {
@@ -58,7 +65,7 @@ test('old captured tasks are taken in once, what was captured by hand never', ()
 });
 
 test('a repeat within half an hour tells for whom a promise is', () => {
-  const who = { person: 'Grupo Q7 Vela', source: 'Grupo Q7 Vela', context: ['Teodora: oi'] };
+  const who = { person: 'Grupo Q7 Vela', source: 'Grupo Q7 Vela' };
   here.ledger.createFromTask(aTask('c1', 'Mandar a ata'), { origin: 'commitment-radar', source: 'msedge' });
   expect(here.ledger.completarQuem('Outra', who)).toBe(null);
   expect(here.ledger.completarQuem('Mandar a ata', { person: 'o professor' })).toBe(null);

@@ -26,6 +26,13 @@ const nextDay = (day: ADay) => {
   return day.rollDayIfNeeded();
 };
 
+const onItsDay = (day: ADay, id: string) => {
+  day.kept.change(({ tasks }) => Object.assign(tasks.find((task) => task.id === id)!, { due: '2026-03-05' }));
+  day.parkTask(id);
+  day.addTasks([{ text: TEXT }]);
+  return nextDay(day);
+};
+
 test.each<[string, (day: ADay, id: string) => unknown, ...Parameters<typeof aPromise>]>([
   ['accepted from the inbox', (day, id) => day.decideInbox(id, 'today'), 'inbox'],
   ['parked from the inbox', (day, id) => day.decideInbox(id, 'park'), 'inbox'],
@@ -39,6 +46,7 @@ test.each<[string, (day: ADay, id: string) => unknown, ...Parameters<typeof aPro
   ['named again by a new dump', (day) => day.savePlan(plan([TEXT]))],
   ['parked and named by a new dump', (day, id) => day.parkTask(id) && day.savePlan(plan([TEXT]))],
   ['left to choose from a long dump', (day) => day.savePlan(plan([TEXT, ...'abcdefghi'])) === 0 || day.getChoosing().length],
+  ['brought back on its day beside a task of the same words', (day, id) => onItsDay(day, id)],
   ['rewritten', (day, id) => day.updateTask(id, { text: 'Outra coisa' })],
 ])('a promise stays with its task: %s', (_, move, ...start) => {
   const { day, id, look, states } = aPromise(...start);

@@ -1,4 +1,7 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
+import { clearDay } from '../../../desktop/requests/clear-day.ts';
 import { createWorld, tidyUp } from './world.ts';
 
 afterEach(tidyUp);
@@ -20,9 +23,8 @@ test('a promise ends with its task, not with the day', async () => {
   await w.ask['get-data']();
   expect(w.promiseOf(id)?.status).toBe('completed');
   expect(w.promiseOf(waiting.id)).toMatchObject({ status: 'promised', reviewStatus: 'pending' });
-  expect(w.promiseOf(waiting.id)?.context).toHaveLength(1);
   expect(commitment.commitments).toHaveLength(2);
-  expect(JSON.stringify(commitment)).not.toMatch(/e aí|"context"|"modelText"/);
+  expect(JSON.stringify(commitment)).not.toMatch(/"modelText"/);
 });
 
 test('a promise waits with its task in the choosing list, and follows the last step of a split', async () => {
@@ -41,6 +43,32 @@ test('a promise waits with its task in the choosing list, and follows the last s
   expect(w.promiseOf(data.tasks[2].id)).toMatchObject({ status: 'promised', text: 'enviar proposta' });
   await w.ask['set-done'](data.tasks[2].id, true);
   expect(w.promiseOf(data.tasks[2].id)?.status).toBe('completed');
+});
+
+test('the last step of a split promise keeps it through a dump that overfills the day', async () => {
+  const w = createWorld();
+  const { id } = w.promise('enviar proposta', 'today');
+  const steps = ['abrir', 'enviar'].map((text) => ({ text, timebox_min: 5 }));
+  await w.ask['task-split-apply'](id, steps);
+  await w.ask.capture('1\n2\n3\n4\n5\n6\n7');
+  const { choosing } = await w.ask['get-data']();
+  expect(w.promiseOf(choosing[1]!.id)).toMatchObject({ status: 'promised', text: 'enviar proposta' });
+});
+
+test('clearing the day takes its words from the promises and from every backup', async () => {
+  const w = createWorld();
+  w.promise('enviar proposta', 'today');
+  w.promise('ligar pro banco', 'inbox');
+  w.ledger.proposeTransition({ eventType: 'DELIVERY', message: 'enviei a proposta', person: 'Teodora' });
+  const again = createWorld({ folder: w.folder }); // a good start makes the backups
+  w.breakNextSave('ledger');
+  expect([clearDay(again), again.tasks()]).toEqual([false, ['enviar proposta']]);
+  expect(clearDay(again)).toBe(true);
+  const { commitment } = await again.ask['get-data']();
+  expect([commitment.commitments.map((one) => one.status), commitment.reviews]).toEqual([['dismissed', 'dismissed'], []]);
+  const { learner, ...ledger } = again.onDisk('ledger');
+  expect(JSON.stringify([again.onDisk('day'), ledger])).not.toMatch(/proposta|banco|Teodora/i);
+  for (const file of readdirSync(w.folder)) expect(readFileSync(join(w.folder, file), 'utf8'), file).not.toMatch(/proposta|banco|Teodora/i);
 });
 
 test('what the record tells of the program around it', async () => {

@@ -101,7 +101,7 @@ export function createWorld({ services, app, post, folder = newFolder(), now = '
     /** A task that the radar found in a message to Teodora, with its promise. */
     promise(text: string, to: 'today' | 'inbox' = 'inbox') {
       const id = add(text, {}, to);
-      const about = { evidence: text, person: 'Teodora', origin: 'commitment-radar', context: ['Teodora: e aí?'] };
+      const about = { evidence: text, person: 'Teodora', origin: 'commitment-radar' };
       return { id, promiseId: ledger.createFromTask({ id, text } as any, about)!.id };
     },
     promiseOf: (taskId: string) => ledger.snapshot().commitments.find((one) => one.taskId === taskId),
