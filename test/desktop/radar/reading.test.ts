@@ -15,6 +15,7 @@ test('a promise waits in the inbox with its deadline, its person and its commitm
   });
   expect(r.day.getTasks()).toEqual([]);
   const [promise] = r.promises();
+  expect(JSON.stringify(promise)).not.toContain('cadê'); // what others write is read, never kept
   expect(promise).toMatchObject({
     taskId: item!.id,
     person: 'Gilda',
@@ -22,7 +23,6 @@ test('a promise waits in the inbox with its deadline, its person and its commitm
     channel: 'whatsapp',
     dueText: 'amanhã',
     evidence: 'te mando a planilha amanhã',
-    context: ['Gilda: cadê a planilha?'],
     reviewStatus: 'pending',
     confidence: 0.9,
   });
