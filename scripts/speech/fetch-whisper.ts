@@ -12,7 +12,8 @@ export async function main(args: string[] = []): Promise<number> {
     console.log(await fetchWhisper({ target, root: process.cwd(), pins: readPins(process.cwd()) }));
     return 0;
   } catch (e) {
-    console.error((e as Error).message);
+    const { message, cause } = e as Error;
+    console.error(cause instanceof Error ? `${message}: ${cause.message}` : message);
     return 1;
   }
 }
