@@ -11,6 +11,7 @@ import { errorText } from '../../desktop/files/error-text.ts';
 import type { Context } from '../../desktop/requests/context.ts';
 import type { Calendars } from '../../desktop/requests/services.ts';
 import { DAY, MINUTE } from '../../desktop/time/durations.ts';
+import { createHourlyNews } from '../../desktop/time/hourly-news.ts';
 import { tr } from '../../panel/i18n.ts';
 import type { NativePart } from './native.ts';
 
@@ -36,6 +37,7 @@ const noAccount = () => Promise.reject(new Error('no accounts on the phone'));
 
 export function createCalendars({ file, settings, log, clock, native, ...o }: CalendarOptions) {
   const sources = new Map(readSources(file));
+  const trouble = createHourlyNews(clock);
   let kept = '';
   const active = () => feedsOf(settings.read()).filter((feed) => feed.enabled);
   const failing = () => active().filter(({ id }) => sources.get(id)?.falhaDesde);
@@ -47,14 +49,13 @@ export function createCalendars({ file, settings, log, clock, native, ...o }: Ca
     try {
       const eventos = await fetchEvents(url, 14, { now: clock() });
       sources.set(id, { eventos, lidoEm: clock(), falhaDesde: 0 });
+      trouble.isOver(id);
     } catch (error) {
       sources.set(id, { ...before, falhaDesde: before.falhaDesde || clock() });
-      log('ical FALHOU', {
-        cal: id,
-        erro: errorText(error, 500)
-          .replace(/\S*:\/\/\S*/g, '(link)')
-          .slice(0, 120),
-      });
+      const erro = errorText(error, 500)
+        .replace(/\S*:\/\/\S*/g, '(link)')
+        .slice(0, 120);
+      if (trouble.isNews(id, erro)) log('ical FALHOU', { cal: id, erro });
     }
     return sources.get(id)!.eventos;
   }
