@@ -8,7 +8,8 @@ import { ruleOf } from './repeats.ts';
 /** A small calendar: one series with its changed meetings, or a single meeting, and the time zones that it names. */
 export interface SeriesText {
   zones: string[];
-  events: string[]; // its changed meetings last
+  events: string[];
+  changes: string[]; // single meetings that differ from the series
   rule: string; // by which it repeats; "" for a single meeting
 }
 interface Calendar {
@@ -25,13 +26,14 @@ const MARK = /^(BEGIN|END):(VCALENDAR|VTIMEZONE|VEVENT)[ \t]*$/gim;
 const FIELDS = ['SUMMARY', 'STATUS', 'URL', 'LOCATION', 'DESCRIPTION', 'SEQUENCE', 'DTSTART', 'RECURRENCE-ID'];
 const ZONE_FIELD = /^(?:BEGIN|END|TZID|TZOFFSETFROM|TZOFFSETTO|DTSTART|RRULE)\b/i;
 const LONGEST_ZONE = 20_000;
+const LONGEST_LINE = 50_000;
+const MOST_CHANGES = 200; // of one series, within some weeks
 /** The parser uses an event's id as a key, and "__proto__" must be none. */
 export const ID_MARK = '~';
 
 /** What may take place between two instants. `turn` is awaited often. */
-export async function seriesNear(text: string, from: number, to: number, turn: () => Promise<void>): Promise<SeriesText[]> {
+export async function* seriesNear(text: string, from: number, to: number, turn: () => Promise<void>): AsyncGenerator<SeriesText> {
   const days = { first: written(from - DAY), last: written(to + DAY) }; // whatever their time zone
-  const found: SeriesText[] = [];
   let calendar: Calendar | null = null;
   let whole = false;
   let open = { kind: '', at: 0 };
@@ -44,8 +46,10 @@ export async function seriesNear(text: string, from: number, to: number, turn: (
       calendar = { zones: [], series: new Map() };
       whole = false;
     } else if (calendar && kind === 'VCALENDAR') {
-      const { zones, series } = calendar;
-      for (const one of series.values()) found.push({ ...one, zones: zones.filter((zone, i) => i === 0 || isNamed(zone, one.events)) });
+      for (const series of calendar.series.values()) {
+        await turn();
+        yield { ...series, zones: calendar.zones.filter((zone, i) => i === 0 || isNamedIn(series, zone)) };
+      }
       calendar = null;
       whole = true;
     } else if (calendar && open.kind === kind) {
@@ -56,7 +60,6 @@ export async function seriesNear(text: string, from: number, to: number, turn: (
     }
   }
   if (!whole) throw new Error('not a whole calendar'); // a login page or a feed that ended half way is no empty week
-  return found;
 }
 
 const written = (at: number) => new Date(at).toISOString().slice(0, 10).replaceAll('-', '');
@@ -66,9 +69,9 @@ function zoneOf(part: string): string[] {
   const lines = part.split(/\r?\n/).filter((line) => ZONE_FIELD.test(line));
   return part.length < LONGEST_ZONE ? [lines.join('\n')] : [];
 }
-function isNamed(zone: string, events: string[]): boolean {
+function isNamedIn({ events, changes }: Omit<SeriesText, 'zones'>, zone: string): boolean {
   const name = /^TZID.*?:(.+)/im.exec(zone)?.[1];
-  return name !== undefined && events.some((event) => event.includes(name));
+  return name !== undefined && [...events, ...changes].some((event) => event.includes(name));
 }
 
 function mayFall(event: string, days: Days): boolean {
@@ -100,27 +103,28 @@ function addEvent(series: Calendar['series'], event: string, days: Days) {
   const exceptions: string[] = [];
   let [id, rule, depth] = ['', '', 0];
   for (const line of event.split(/\r?\n/)) {
-    const [, name = '', value = ''] = /^([\w-]+)[^:]*:(.*)/.exec(line.replace(/^X-(?=UID)/i, '')) ?? [];
+    const [, name = '', value = ''] = /^([\w-]+)(?:;[^:]*)?:(.*)/.exec(line.replace(/^X-(?=UID)/i, '')) ?? [];
     const field = name.toUpperCase();
     if (field === 'BEGIN') depth++;
     else if (field === 'END') depth--;
     else if (depth !== 1) continue;
     else if (field === 'UID') id ||= value;
     else if (field === 'RRULE') rule ||= value;
-    else if (field === 'EXDATE') exceptions.push(...exceptionsOf(line, days));
-    else if (FIELDS.includes(field) && !fields.has(field)) fields.set(field, line);
+    else if (field === 'EXDATE') exceptions.push(...exceptionsOf(line, days, MOST_CHANGES - exceptions.length));
+    else if (FIELDS.includes(field) && !fields.has(field)) fields.set(field, line.slice(0, LONGEST_LINE));
   }
   const text = ['BEGIN:VEVENT', ...(id && [`UID:${ID_MARK}${id}`]), ...fields.values(), ...exceptions, 'END:VEVENT'].join('\n');
   const key = id || `${series.size}`;
-  const known = series.get(key) ?? { events: [], rule: '' };
-  if (fields.has('RECURRENCE-ID')) known.events.push(text);
-  else Object.assign(known, { events: [text, ...known.events], rule });
+  const known = series.get(key) ?? { events: [], changes: [], rule: '' };
   series.set(key, known);
+  const list = fields.has('RECURRENCE-ID') ? known.changes : known.events;
+  if (list.length < MOST_CHANGES) list.push(text);
+  known.rule = rule || known.rule;
 }
 
-/** Of the days that a series leaves out, those that matter now. */
-function exceptionsOf(line: string, days: Days): string[] {
+/** Of the days that a series leaves out, those that matter now, a line for each. */
+function exceptionsOf(line: string, days: Days, most: number): string[] {
   const dates = line.slice(line.lastIndexOf(':') + 1);
   const near = dates.split(',').filter((date) => isNear(date.trim(), days));
-  return near.length ? [line.slice(0, -dates.length) + near.join(',')] : [];
+  return near.slice(0, most).map((date) => line.slice(0, -dates.length) + date);
 }

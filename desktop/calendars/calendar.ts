@@ -73,8 +73,7 @@ export async function eventsOf(text: string, from: number, to: number): Promise<
     if (start >= from && start <= to && !found.has(key)) found.set(key, { ...event, start });
   };
   const turn = createTurns(MOST_WORK_MS);
-  for (const series of await seriesNear(text, from, to, turn)) {
-    await turn();
+  for await (const series of seriesNear(text, from, to, turn)) {
     for (const part of parse(series)) {
       const summary = textOf(part.summary) ? textOf(part.summary).trim() : '(busy)';
       const event = { uid: textOf(part.uid).slice(ID_MARK.length) || summary, summary, joinUrl: linkOf(part) };
@@ -91,7 +90,7 @@ export async function eventsOf(text: string, from: number, to: number): Promise<
 }
 
 /** One event that the parser refuses, such as one with a broken rule, leaves the others standing. */
-function parse({ zones, events }: SeriesText): VEvent[] {
+function parse({ zones, events, changes }: SeriesText): VEvent[] {
   const read = (some: string[]) => {
     try {
       return ical.sync.parseICS(['BEGIN:VCALENDAR', ...zones, ...some, 'END:VCALENDAR'].join('\n'));
@@ -99,7 +98,8 @@ function parse({ zones, events }: SeriesText): VEvent[] {
       return null;
     }
   };
-  const parts = read(events) ?? read(events.filter((event) => read([event])));
+  const all = [...events, ...changes]; // in this order
+  const parts = read(all) ?? read(all.filter((event) => read([event])));
   return Object.values(parts ?? {}).filter((part): part is VEvent => part?.type === 'VEVENT');
 }
 

@@ -24,17 +24,14 @@ interface Rule {
 }
 
 const WEEKDAYS = ['SU', 'MO', 'TU', 'WE', 'TH', 'FR', 'SA'];
-const MOST_TIMES_A_DAY = 48;
+const MOST_TIMES_A_DAY = 24;
+const LONGEST_RULE = 400;
 const LONGEST_COUNTED = 50 * 366 * DAY;
 
 /** "FREQ=WEEKLY;BYDAY=MO,WE" */
 export function ruleOf(text: string): Rule {
-  const parts = new Map(
-    text
-      .toUpperCase()
-      .split(';')
-      .map((part) => part.split('=') as [string, string]),
-  );
+  const pairs = text.length > LONGEST_RULE ? [] : text.toUpperCase().split(';');
+  const parts = new Map(pairs.map((part) => part.split('=') as [string, string]));
   const numbers = (name: string) => parts.get(name)?.split(',').map(Number);
   return {
     freq: parts.get('FREQ') ?? '',
@@ -84,53 +81,51 @@ function periodsOf(rule: Rule) {
 }
 const monthsSince1970 = (date: Date) => (date.getUTCFullYear() - 1970) * 12 + date.getUTCMonth();
 
-/** Whether the list names the nth of so many, from either end. */
-const names = (list: number[], nth: number, of: number) => list.includes(nth) || list.includes(nth - of - 1);
+/** A day's place in its month or year: the nth of so many. */
+interface Place {
+  nth: number;
+  of: number;
+}
+/** Lists count from either end: 1 is the first, -1 the last. */
+const names = (list: number[], { nth, of }: Place) => list.includes(nth) || list.includes(nth - of - 1);
+/** The same place among the days that share its weekday. */
+const ofWeekday = ({ nth, of }: Place): Place => ({ nth: Math.ceil(nth / 7), of: Math.ceil(nth / 7) + Math.floor((of - nth) / 7) });
 
-/** What a day must fulfil, the start's own day standing for what the rule leaves out. */
-function dayTests(rule: Rule, startDay: number): ((day: number) => boolean)[] {
+function placeInYear(day: number): Place {
+  const year = new Date(day * DAY).getUTCFullYear();
+  const first = firstOfMonth(year, 0);
+  return { nth: day - first + 1, of: firstOfMonth(year + 1, 0) - first };
+}
+function placeInMonth(day: number): Place {
+  const date = new Date(day * DAY);
+  const first = day - date.getUTCDate() + 1;
+  return { nth: day - first + 1, of: firstOfMonth(date.getUTCFullYear(), date.getUTCMonth() + 1) - first };
+}
+
+/** The start's own day stands for what the rule leaves out: "FREQ=MONTHLY" is its day of the month. */
+function completed(rule: Rule, startDay: number): Rule {
+  const { freq, byWeekNo, byMonth, byMonthDay, byYearDay, byDay } = rule;
   const start = new Date(startDay * DAY);
-  const { freq, byWeekNo, byYearDay } = rule;
-  let { byMonth, byMonthDay, byDay } = rule;
-  if (!byDay && (freq === 'WEEKLY' || byWeekNo)) byDay = [WEEKDAYS[weekday(startDay)]!];
-  if (!byDay && !byMonthDay && !byYearDay && (freq === 'MONTHLY' || freq === 'YEARLY')) {
-    byMonthDay = [start.getUTCDate()];
-    if (freq === 'YEARLY') byMonth ??= [start.getUTCMonth() + 1];
-  }
+  if (freq === 'DAILY' || byDay) return rule;
+  if (freq === 'WEEKLY' || byWeekNo) return { ...rule, byDay: [WEEKDAYS[weekday(startDay)]!] };
+  if (byMonthDay || byYearDay) return rule;
+  const ownMonth = freq === 'YEARLY' ? [start.getUTCMonth() + 1] : undefined;
+  return { ...rule, byMonthDay: [start.getUTCDate()], byMonth: byMonth ?? ownMonth };
+}
 
-  const tests: ((day: number) => boolean)[] = [];
-  const ofYear = (test: (nth: number, length: number, day: number) => boolean) => (day: number) => {
-    const year = new Date(day * DAY).getUTCFullYear();
-    const first = firstOfMonth(year, 0);
-    return test(day - first + 1, firstOfMonth(year + 1, 0) - first, day);
-  };
-  const ofMonth = (test: (nth: number, length: number, day: number) => boolean) => (day: number) => {
-    const date = new Date(day * DAY);
-    return test(date.getUTCDate(), firstOfMonth(date.getUTCFullYear(), date.getUTCMonth() + 1) - day + date.getUTCDate() - 1, day);
-  };
-  if (byDay) {
-    const plain = byDay.map((name) => WEEKDAYS.indexOf(name.slice(-2)));
-    const counted = byDay.map((name) => Number.parseInt(name, 10) || 0); // "2TU": the second one
-    tests.push((day) => plain.includes(weekday(day)));
-    if ((freq === 'MONTHLY' || freq === 'YEARLY') && counted.some(Boolean)) {
-      const within = freq === 'YEARLY' && !byMonth ? ofYear : ofMonth;
-      tests.push(
-        within((nth, length, day) => {
-          const [fromStart, fromEnd] = [Math.ceil(nth / 7), -Math.ceil((length - nth + 1) / 7)];
-          return plain.some((name, i) => name === weekday(day) && [0, fromStart, fromEnd].includes(counted[i]!));
-        }),
-      );
-    }
+function holdsOn(day: number, { freq, wkst, byMonth, byWeekNo, byYearDay, byMonthDay, byDay }: Rule): boolean {
+  const name = WEEKDAYS[weekday(day)]!;
+  const named = byDay?.filter((one) => one.endsWith(name));
+  if (named && !named.length) return false;
+  if (named && (freq === 'MONTHLY' || freq === 'YEARLY') && !named.includes(name)) {
+    const place = freq === 'YEARLY' && !byMonth ? placeInYear(day) : placeInMonth(day); // "2TU": the second one
+    if (!names(named.map(Number.parseFloat), ofWeekday(place))) return false;
   }
-  if (byMonth) tests.push((day) => byMonth.includes(new Date(day * DAY).getUTCMonth() + 1));
-  if (byMonthDay) tests.push(ofMonth((nth, length) => names(byMonthDay, nth, length)));
-  if (byYearDay) tests.push(ofYear((nth, length) => names(byYearDay, nth, length)));
-  if (byWeekNo) {
-    const begin = WEEKDAYS.indexOf(rule.wkst);
-    const middle = ofYear((nth, length) => names(byWeekNo, Math.ceil(nth / 7), Math.ceil(nth / 7) + Math.floor((length - nth) / 7)));
-    tests.push((day) => middle(day - ((weekday(day) - begin + 7) % 7) + 3)); // a week belongs to the year of its fourth day
-  }
-  return tests;
+  if (byMonth && !byMonth.includes(new Date(day * DAY).getUTCMonth() + 1)) return false;
+  if (byMonthDay && !names(byMonthDay, placeInMonth(day))) return false;
+  if (byYearDay && !names(byYearDay, placeInYear(day))) return false;
+  const middleOfWeek = day - ((weekday(day) - WEEKDAYS.indexOf(wkst) + 7) % 7) + 3; // a week belongs to its fourth day's year
+  return !byWeekNo || names(byWeekNo, ofWeekday(placeInYear(middleOfWeek)));
 }
 
 /** Its times of day, in milliseconds; none for a rule that is no meeting's. */
@@ -148,7 +143,7 @@ export function occurrences(rule: Rule, start: number, zone: string | undefined,
   const times = timesOf(rule, first);
   if (!periods || !times.length || (rule.count && to - start > LONGEST_COUNTED)) return [];
   const startDay = Math.floor(first / DAY);
-  const tests = dayTests(rule, startDay);
+  const whole = completed(rule, startDay);
   const last = Math.min(to, endOf(rule.until, zone));
   const { interval } = rule;
 
@@ -159,8 +154,8 @@ export function occurrences(rule: Rule, start: number, zone: string | undefined,
   for (let n = begin + Math.ceil(skipped / interval) * interval; periods.first(n) * DAY <= last + DAY; n += interval) {
     let planned: number[] = [];
     for (let day = periods.first(n); day < periods.first(n + 1); day++)
-      if (tests.every((holds) => holds(day))) for (const time of times) planned.push(day * DAY + time);
-    if (rule.bySetPos) planned = planned.filter((_, i) => names(rule.bySetPos!, i + 1, planned.length));
+      if (holdsOn(day, whole)) for (const time of times) planned.push(day * DAY + time);
+    if (rule.bySetPos) planned = planned.filter((_, i) => names(rule.bySetPos!, { nth: i + 1, of: planned.length }));
     for (const wall of planned) {
       if (wall < first) continue;
       if (left-- <= 0) return found;
