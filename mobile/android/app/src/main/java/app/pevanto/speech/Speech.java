@@ -86,8 +86,8 @@ public final class Speech {
             answer.accept(Transcriber.refusal(refused));
             return;
         }
-        isTranscribing = true;
         String request = Transcriber.request(recordings.fileOf(id), model.file, language).toString();
+        isTranscribing = true;
         engine.ask(request, json -> {
             isTranscribing = false;
             try {
