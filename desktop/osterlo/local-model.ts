@@ -7,7 +7,7 @@ import type { Lang } from '../bridge/records/language.ts';
 import { APP_DIR, DATA_DIR } from '../files/paths.ts';
 import { where } from '../files/where.ts';
 import { planoDoDespejo } from './despejo/plano-local.ts';
-import { criarOsterlo, type OsterloHandle, type OsterloOptions } from './index.ts';
+import { criarOsterlo, linguaDaMensagem, type OsterloHandle, type OsterloOptions } from './index.ts';
 import { arquivosProntos } from './leitor.ts';
 import { nodeProcess } from './processo-node.ts';
 
@@ -37,13 +37,18 @@ export function createLocalModels({
   const pt = criarOsterlo({ ...limits, fork, dir: folder('pt'), log });
   const en = criarOsterlo({ ...limits, fork, dir: folder('en'), log: (phrase, facts) => log(`[en] ${phrase}`, facts) });
   const current = () => (lang() === 'en' ? en : pt);
+  /** Whoever writes Portuguese in an English program is read in Portuguese; the program's language decides where the text doesn't. */
+  const readerOf = (dump: string) => {
+    const asked = { pt, en, '': current() }[linguaDaMensagem(dump)];
+    return asked.despejoDisponivel() ? asked : current();
+  };
   return {
     pt,
     en,
     current,
     dumps: {
       available: () => current().despejoDisponivel(),
-      read: async (dump, today) => planoDoDespejo(await current().despejar(dump, today), today),
+      read: async (dump, today) => planoDoDespejo(await readerOf(dump).despejar(dump, today), today),
     },
     stop() {
       pt.parar();

@@ -12,6 +12,7 @@ export function dumpRequests(c: Context) {
   const { day, dumps, cloud, count, log } = c;
   /** What waits to be chosen is still the day. */
   const standing = () => [...day.getTasks(), ...day.getChoosing()].filter(isOpen);
+  let broken = false; // it is there, but the last dump couldn't be read
   const linesAsPlan = (dump: string) => planOf((dumps.lines ?? linesOf)(dump));
 
   function save(plan: DayPlan, outcome: Partial<DumpOutcome>): DumpOutcome {
@@ -32,9 +33,11 @@ export function dumpRequests(c: Context) {
       const piece = pieces.shift()!;
       try {
         const plan = await dumps.read(piece, dayKey(started));
+        broken = false;
         plans.push(plan);
         if (!plan.today.length && !plan.parked.length && piece.trim()) unread.push(piece);
       } catch (error) {
+        broken = true;
         log('despejo local falhou, linhas mantidas', errorText(error, 120));
         unread.push(piece, ...pieces.splice(0)); // the person has waited long enough for it
       }
@@ -68,7 +71,7 @@ export function dumpRequests(c: Context) {
   }
 
   return {
-    'despejo-local': () => dumps.available(),
+    'despejo-local': () => dumps.available() && !broken,
     async capture(text) {
       const dump = String(text ?? '');
       if (dumps.available()) return readHere(dump);

@@ -12,7 +12,7 @@ import type { Radar } from '../radar/service.ts';
 import type { Voice } from '../speech/voice.ts';
 
 /** The local model of the app's language. */
-export interface DumpReader {
+export interface DumpPlanner {
   /** Whether that model lies on this computer; asked anew each time. */
   available(): boolean;
   /** At most `READING_LIMIT` characters; fails when the model does. `today` is a local day. */
@@ -45,7 +45,7 @@ export type Calendars = Pick<Meetings, 'events' | 'issues' | 'unreadLinks' | 're
 export type Speech = Pick<Voice, 'status' | 'downloadModel' | 'cancelDownload' | 'removeModel' | 'transcribe' | 'stop'>;
 
 export interface Services {
-  dumps: DumpReader;
+  dumps: DumpPlanner;
   cloud: Cloud;
   calendars: Calendars;
   speech: Speech;

@@ -40,13 +40,13 @@ export const HORAS: Frase<Hora, undefined>[] = [
     vale: ([hora]) => hhmm(daTarde(numero(hora!)), 30),
   },
   {
-    // "quarter past ten", "ten to five", "5 past 4"
-    diz: `(quarter|\\d{1,2}|${NUM_PALAVRA})(?: minutes| mins?)? (past|to) (${FALADA}|${HORA})`,
-    noTexto: `(?<!(?:from|between) )(?:(?:quarter|five|ten|twenty(?:[ -]five)?) (?:past|to)|\\d{1,2} past) (?:${FALADA}|${HORA}(?!\\d))${NAO_UNIDADE}`,
-    vale([minutos, lado, hora]) {
+    // "quarter past ten", "ten to five", "5 past 4"; "from two to four" is none
+    diz: `(?<!(?:from|between) )(?:(quarter|five|ten|twenty(?:[ -]five)?)(?: minutes| mins?)? (past|to)|(\\d{1,2}) past) (${FALADA}|${HORA})(?!\\d)${NAO_UNIDADE}`,
+    vale([dito, lado, min, hora]) {
+      const minutos = dito || min;
       const m = minutos === 'quarter' ? 15 : numero(minutos!);
       const h = daTarde(numero(hora!));
-      return lado === 'past' ? hhmm(h, m) : hhmm(h - 1, 60 - m);
+      return lado === 'to' ? hhmm(h - 1, 60 - m) : hhmm(h, m);
     },
   },
   {

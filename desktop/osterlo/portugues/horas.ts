@@ -9,7 +9,7 @@ const MIN = '(?:[0-5]\\d)';
 const FALADA = umDe(['uma', 'duas', 'três', 'quatro', 'cinco', 'seis', 'sete', 'oito', 'nove', 'dez', 'onze', 'doze']);
 const PARTE = 'da manhã|da tarde|da noite|da madrugada';
 /** "às", "até as", "lá pelas": an hour follows. */
-const PREP = '(?:às|à|até(?: às| as)?|antes das?|depois das?|a partir das?|por volta das?|(?:lá )?pelas?|desde as|das)';
+const PREP = '(?:às|até(?: às| as)?|antes das?|depois das?|a partir das?|por volta das?|(?:lá )?pelas?|desde as|das)';
 
 /** "às 9 com a Ana", but not "às 9 caixas". */
 const SEGUE = '(?! ?[%/]|[.,:]\\d| (?!(?:com|da|de|do|na|no|em|pra|pro|e|ou|hoje|amanh[a-z]+|eu|pois|porque|pq)(?![a-z]))[a-z])';
@@ -24,6 +24,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   {
     // "8h30 da noite", "8 e meia da noite", "nove da manhã"; "12 da noite" is midnight
     diz: `(${H}|${FALADA})(?: ?(?:${HS}|:))?(?: ?(?:e )?(${MIN}|meia|quinze|vinte|trinta))?(?: ?${HS})? (${PARTE})`,
+    noTexto: `(?:${PREP} |as )?(?:${H}|${FALADA})(?: ?(?:${HS}|:))?(?: ?(?:e )?(${MIN}|meia|quinze|vinte|trinta))?(?: ?${HS})? (${PARTE})`,
     vale([hora, minutos, parte]) {
       const h = numero(hora);
       const depois = parte === 'da tarde' || (parte === 'da noite' && h < 12);
@@ -45,9 +46,9 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "às 9", "às 8 e meia", "às nove", "@ 4"; nobody's "às 3" is in the night
-    diz: `(?:${PREP}|as|@) ?(${H}|${FALADA})(?: e (meia|quinze|vinte|${MIN}))?`,
+    diz: `(?:(?:${PREP}|as|@) ?(${H}|${FALADA})|à (uma))(?: e (meia|quinze|vinte|${MIN}))?(?!/)`,
     noTexto: `(?:${PREP}|@) ?(?:${H}|${FALADA})(?: e (?:meia|quinze|${MIN}))?${SEGUE}`,
-    vale: ([hora, minutos]) => hhmm(daTarde(numero(hora)), minutosDe(minutos)),
+    vale: ([hora, uma, minutos]) => hhmm(daTarde(numero(hora || uma)), minutosDe(minutos)),
   },
 ];
 /** Behind a day no more is needed: "amanhã 18h", "sexta as 9". */

@@ -41,6 +41,14 @@ test.each([
   ['sun 10am brunch', 'sun 10am'],
   ['call before the 3pm', 'before the 3pm'],
   ['1/3 off', ''],
+  ['dentist tomorrow at 9', 'tomorrow at 9'],
+  ['smear test thurs 9.40', 'thurs 9.40'],
+  ['boiler 10.30 tmrw', '10.30 tmrw'],
+  ['pizza fri 7ish', 'fri 7ish'],
+  ['school play Thursday week, ten past four', 'Thursday week, ten past four'],
+  ['the book club on Thursday the 15th from seven', 'on Thursday the 15th from seven'],
+  ['from two to four people', ''],
+  ['talk about one thing', ''],
 ])('deadline words in "%s": %s', (text, words) => {
   expect(acharPrazo(text)?.texto ?? '').toBe(words);
 });
@@ -87,6 +95,10 @@ test.each([
   ['in 3 days', '2027-03-13', false],
   ['in a couple of weeks', '2027-03-24', false],
   ['within a month', '2027-04-10', true],
+  ['a week on Tuesday', '2027-03-23', false],
+  ['Thursday week', '2027-03-18', false],
+  ['tommorow', '2027-03-11', false],
+  ['in a fortnight', '2027-03-24', false],
   ['at 3pm', '', false],
   ['by noon', '', true],
   ['asap', '', false],
@@ -135,6 +147,7 @@ test.each([
   ['three pomodoros', 75],
   ['a pomodoro', 25],
   ['a quick 10', 10],
+  ['a quarter of an hour', 15],
   ['ah ok', 0],
   ['at 5pm', 0],
   ['4:30', 0],

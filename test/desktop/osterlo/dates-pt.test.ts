@@ -15,6 +15,19 @@ test.each([
   ['renovar o seguro até o dia 5 de dezembro, sem falta', 'até o dia 5 de dezembro'],
   ['vacina dia 5/12 na clínica', 'dia 5/12'],
   ['o desamanhã e a quintana', undefined],
+  ['dentista amanhã às 9', 'amanhã às 9'],
+  ['dentista amanha as 8 e meia', 'amanha as 8 e meia'],
+  ['voo domingo 6:40', 'domingo 6:40'],
+  ['buscar a Lia 9:30', '9:30'],
+  ['pagar o aluguel 5/10', '5/10'],
+  ['prova 12 de outubro de manhã', '12 de outubro de manhã'],
+  ['ensaio sex 20h', 'sex 20h'],
+  ['vacina na qui, levar carteirinha', 'na qui'],
+  ['1/2 kg de farinha', undefined],
+  ['ler 3/4 do livro', undefined],
+  ['tirar a segunda via do boleto', undefined],
+  ['até ter resposta', undefined],
+  ['um mar de gente', undefined],
 ])('deadline words in "%s": %s', (texto, palavras) => {
   const achado = acharPrazo(texto);
   expect(achado?.texto).toBe(palavras);
@@ -47,6 +60,20 @@ test.each([
   ['dia 5 de dezembro', '2026-12-05'],
   ['dia 5/12', '2026-12-05'],
   ['dia 5 de março', '2027-03-05'],
+  ['5/10', '2026-10-05'],
+  ['até 05/12/2027', '2027-12-05', true],
+  ['31/2', ''],
+  ['12 de outubro', '2026-10-12'],
+  ['1º de nov', '2026-11-01'],
+  ['dia 20 do mês que vem', '2026-10-20'],
+  ['próxima semana', '2026-10-05'],
+  ['daqui a 3 dias', '2026-10-03'],
+  ['daqui duas semanas', '2026-10-14'],
+  ['terça da semana que vem', '2026-10-06'],
+  ['no dom', '2026-10-04'],
+  ['sexta, dia 9', '2026-10-09'],
+  ['antes de sexta', '2026-10-02', true],
+  ['fim do mês', '2026-09-30'],
 ])('%s, said on a Wednesday, is %s', (palavras, due, ateh = false) => {
   expect(dataDoPrazo(palavras, quarta)).toEqual({ due, ateh });
 });
@@ -79,6 +106,10 @@ test.each([
   ['2 pomodoros de 25', 50],
   ['8h', 480],
   ['9h', 540],
+  ['1:30h', 90],
+  ['1,5h', 90],
+  ['meia horinha', 30],
+  ['três pomodoros de 25', 75],
   ['ligar pro banco', 0],
 ])('%s: %i minutes', (palavras, min) => {
   expect(minutos(palavras)).toBe(min);

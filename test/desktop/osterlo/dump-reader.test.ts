@@ -261,6 +261,55 @@ test.each<[string, Marks, unknown[][]]>([
       ['A Sara vai mandar o contrato amanhã', 'outra pessoa', ''],
     ],
   ],
+  [
+    'pagar a luz que vence amanhã, mandar mensagem pra professora',
+    [
+      ['pagar a luz', 'HOJE'],
+      ['amanhã', 'PRAZO'],
+      ['mandar mensagem pra professora', 'HOJE'],
+    ],
+    [
+      ['Pagar a luz', 'amanhã', '2026-10-01', 0],
+      ['Mandar mensagem pra professora', '', '', 0],
+    ],
+  ],
+  [
+    'amanhã:\n\npagar o DAS\nreunião 8h\n\ncomprar pão\n✅ mercado, lavar o carro\n~~ligar pro banco~~',
+    [
+      ['amanhã', 'PRAZO'],
+      ['pagar o DAS', 'HOJE'],
+      ['reunião', 'HOJE'],
+      ['8h', 'TEMPO'],
+      ['comprar pão', 'HOJE'],
+      ['mercado', 'HOJE'],
+      ['lavar o carro', 'HOJE'],
+      ['ligar pro banco', 'HOJE'],
+    ],
+    [
+      ['Comprar pão', '', '', 0],
+      ['Lavar o carro', '', '', 0],
+      ['Pagar o DAS', 'data', '2026-10-01'],
+      ['Reunião', 'data', '2026-10-01'],
+    ],
+  ],
+  [
+    'dispensar a faxineira do dia 12, ler pra sexta, avisar que ela não vem amanhã, pagar o aluguel 5/10',
+    [
+      ['dispensar a faxineira do', 'HOJE'],
+      ['dia 12', 'PRAZO'],
+      ['ler', 'HOJE'],
+      ['pra sexta', 'PRAZO'],
+      ['avisar que ela não vem', 'HOJE'],
+      ['amanhã', 'PRAZO'],
+      ['pagar o aluguel', 'HOJE'],
+    ],
+    [
+      ['Dispensar a faxineira do dia 12', '', '', 0],
+      ['Ler', 'pra sexta', '2026-10-02', 0],
+      ['Avisar que ela não vem', 'amanhã', '2026-10-01', 0],
+      ['Pagar o aluguel', 'data', '2026-10-05'],
+    ],
+  ],
   ['', [], []],
 ])('"%s"', async (text, marks, expected) => {
   expect(brief(await read(text, marks))).toEqual(expected);

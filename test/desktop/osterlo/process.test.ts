@@ -100,6 +100,14 @@ test.each<[Lang, string, object[], object[]]>([
   expect(getPriority(started[0]!.pid)).toBeGreaterThan(0);
 });
 
+test('the text decides which model reads a dump; where it does not, the language of the program', async () => {
+  const plan = async (lang: Lang, dump: string) =>
+    (await start(lang).dumps.read(dump, '2026-09-30')).parked.map(({ text, due }) => [text, due]);
+  expect(await plan('en', 'não esquecer: dentista amanhã às 9')).toEqual([['Dentista', '2026-10-01']]);
+  expect(await plan('pt', "don't forget the dentist tomorrow at 9")).toEqual([['The dentist', '2026-10-01']]);
+  expect(await plan('en', 'dentist friday')).toEqual([['Dentist', '2026-10-02']]);
+});
+
 test('when the process stays silent, the lines are kept', async () => {
   const w = pourOut('pt', { limiteMs: 60, onStart: (child) => process.kill(child.pid!, 'SIGSTOP') });
   expect(await w.ask.capture('pagar a conta\nligar pro banco')).toEqual({ ok: true, count: 2, degraded: true, local: true });

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import type { DayPlan } from '../../../desktop/bridge/records/day.ts';
 import { buildPlanInput, linesOf, piecesOf } from '../../../desktop/requests/dump.ts';
-import { type DumpReader, withoutServices } from '../../../desktop/requests/services.ts';
+import { type DumpPlanner, withoutServices } from '../../../desktop/requests/services.ts';
 import { setLang } from '../../../panel/i18n.ts';
 import { createWorld, tidyUp, type World } from './world.ts';
 
@@ -15,7 +15,7 @@ const plan = (today: string[], more: Partial<DayPlan> = {}): DayPlan => ({
   note: '',
   ...more,
 });
-const withModel = (read: DumpReader['read']) => createWorld({ services: { dumps: { available: () => true, read } } });
+const withModel = (read: DumpPlanner['read']) => createWorld({ services: { dumps: { available: () => true, read } } });
 const kept = ({ day }: World) => [...day.getTasks(), ...day.getChoosing(), ...day.getParked()].map((one) => one.text);
 
 test('40 lines without a model: every line is kept, 30 of them to choose from', async () => {
@@ -57,7 +57,7 @@ test('the model reads the dump, with the day as it is once it has read', async (
   expect(w.counts).toMatchObject({ dump_local: 2, dump_local_en: 1 });
 });
 
-test.each<[string, DumpReader['read'], object]>([
+test.each<[string, DumpPlanner['read'], object]>([
   ['fails', () => Promise.reject(new Error('osterlo: "ligar pro banco"')), {}],
   ['finds nothing', async () => plan([]), { dump_local: 1 }],
 ])('the lines are kept when the model %s', async (_, read, counts) => {
