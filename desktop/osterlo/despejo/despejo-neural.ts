@@ -5,6 +5,7 @@ import { semAcento } from '../palavras.ts';
 import { abrirModelo, entradas, linhas, type ModelSession, maior, type Runtime, runtimePadrao } from '../sessao.ts';
 import { carregarTokenizador, type Trecho } from '../tokenizer.ts';
 import { formaDe } from '../verbos.ts';
+import { comApartes } from './apartes.ts';
 import { comDuvidosos, quaseTarefa } from './duvidas.ts';
 import { completar, separarMinhas } from './emendas.ts';
 import { _janelas, metades, semInterrogacao } from './janelas.ts';
@@ -92,7 +93,7 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
         .flatMap((t) => semPontas(texto, t))
         .sort((a, b) => a.ini - b.ini);
       const lidos = duvida === undefined ? marcados : comDuvidosos(texto, pecas.flat(), marcados, duvida, infinitivo);
-      const trechos = completar(texto, separarMinhas(texto, juntar(texto, lidos)), lingua);
+      const trechos = completar(texto, comApartes(texto, separarMinhas(texto, juntar(texto, lidos))), lingua);
       darPrazos(texto, trechos, lingua, dia);
       return montarDespejo(texto, trechos, lingua, verbos, dia);
     },

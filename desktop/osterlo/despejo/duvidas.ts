@@ -14,6 +14,16 @@ const JA_FEITO = new RegExp(
   `^\\W{0,4}(?:\\[x\\]|[☑✅✔])|${ANTES}(?:já (?:\\p{L}+(?:ei|ou|eu|iu|i|aram|eram|iram)|fiz|foi)|already)${DEPOIS}`,
   'iu',
 );
+/** "that's fine", "a gente toca", "por que será": told or asked, rather than to do */
+const COMENTARIO = new RegExp(
+  `^\\W*(?:${[
+    "(?:i|i['’]?(?:ve|m|ll|d)|we|you|he|she|they)(?! (?:need|have to|gotta|got to|should|must|want)) ",
+    "it(?:['’]?s)? |that(?:['’]?s)? |there(?:['’]?s)? |who |what |why |how |if |because |cos |no |thank|sort of|kind of|later$|thats? ",
+    'eu (?!preciso|tenho|devo|vou)|a gente (?!precisa|tem que)|quem |por ?qu[eê] |pq |se |que |n[ãa]o (?!esque)|todo mundo|diz |ah$|pera$|querid[oa] |(?:primeira|segunda|terceira) vez',
+  ].join('|')})`,
+  'iu',
+);
+const MAIS_CERTEZA = 1.2; // how much surer of these the model must be
 const ENTRE = new RegExp(
   `[\\r\\n]+|[.!?;,:]+(?=\\s|$)|[()]|${ANTES}(?:e depois|e também|e aí|e|aí|depois|também|and then|and|then|also|so|então)${DEPOIS}`,
   'giu',
@@ -53,7 +63,8 @@ export function comDuvidosos(
     const media = soltas.reduce((soma, p) => soma + p.duvida!, 0) / soltas.length;
     const [primeira = ''] = /^\p{L}+(?=\s+\p{L})/u.exec(texto.slice(ini, fim)) ?? [];
     const rotulo = texto.charAt(oracao.fim) === ':'; // "Theo: dentista"
-    if ((rotulo || media < limite - (marcados.length ? COM_PRAZO : 0)) && !infinitivo(primeira)) continue;
+    const comentario = COMENTARIO.test(texto.slice(oracao.ini, oracao.fim)) ? MAIS_CERTEZA : 0;
+    if ((rotulo || media < limite + comentario - (marcados.length ? COM_PRAZO : 0)) && !infinitivo(primeira)) continue;
     lista.push({ tipo: marcados.length ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: true });
   }
   return lista.flatMap((t) => semPontas(texto, t)).sort((a, b) => a.ini - b.ini);

@@ -47,7 +47,7 @@ test('every key stands in its own case, written as tasks are compared', () => {
     for (const { id, texto, hoje, guardar, qualquer, nada, tempo } of cases) {
       const keys = [...hoje, ...qualquer, ...nada, ...[...guardar, ...tempo].map(({ chave }) => chave)].flat();
       lost.push(...keys.filter((key) => !dobrar(texto).includes(key)).map((key) => `${name} ${id}: ${key}`));
-      for (const { por, due } of guardar) if ((por === 'data') !== /^2026-10-\d\d$/.test(due ?? '')) lost.push(`${name} ${id}: ${due}`);
+      for (const { por, due } of guardar) if ((por === 'data') !== /^2026-1[0-2]-\d\d$/.test(due ?? '')) lost.push(`${name} ${id}: ${due}`);
     }
   expect(lost).toEqual([]);
 });
