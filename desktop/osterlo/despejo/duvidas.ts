@@ -18,7 +18,7 @@ const JA_FEITO = new RegExp(
 const COMENTARIO = new RegExp(
   `^\\W*(?:${[
     "(?:i|i['’]?(?:ve|m|ll|d)|we|you|he|she|they)(?! (?:need|have to|gotta|got to|should|must|want)) ",
-    "it(?:['’]?s)? |that(?:['’]?s)? |there(?:['’]?s)? |who |what |why |how |if |because |cos |no |thank|sort of|kind of|later$|thats? ",
+    "it(?:['’]?s)? |that['’]?s |there(?:['’]?s)? |who |what |why |how |if |because |cos |no |thank|sort of|kind of|later$",
     'eu (?!preciso|tenho|devo|vou)|a gente (?!precisa|tem que)|quem |por ?qu[eê] |pq |se |que |n[ãa]o (?!esque)|todo mundo|diz |ah$|pera$|querid[oa] |(?:primeira|segunda|terceira) vez',
   ].join('|')})`,
   'iu',

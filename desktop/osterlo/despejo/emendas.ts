@@ -18,8 +18,8 @@ export function separarMinhas(texto: string, trechos: readonly DumpSpan[]): Dump
 }
 
 export function completar(texto: string, trechos: readonly DumpSpan[], lingua: Lingua): DumpSpan[] {
-  const quandos = lingua.acharQuandos(texto);
-  const limpos = trechos.filter((t) => !t.tarefa || !lingua.soFuncional(texto.slice(t.ini, t.fim)));
+  const quandos = quandosDe(texto, lingua);
+  const limpos = trechos.map((t) => semConector(texto, t)).filter((t) => !t.tarefa || !lingua.soFuncional(texto.slice(t.ini, t.fim)));
   const tarefas = limpos.filter((t) => t.tarefa);
   const prazos: DumpSpan[] = [];
   for (const t of limpos) {
@@ -35,6 +35,13 @@ export function completar(texto: string, trechos: readonly DumpSpan[], lingua: L
 
 /** "dispensar a faxineira do [dia 12]": the day says which one. */
 const DE = /\sd[aeo]s? *$/i;
+/** "mandar a cotação [e]" */
+const CONECTOR = /\s+(?:e|and|mas|but|a[íi]|ent[ãa]o|then|so)$/i;
+const semConector = (texto: string, t: DumpSpan): DumpSpan => {
+  const solto = t.tarefa && CONECTOR.exec(texto.slice(t.ini, t.fim));
+  return { ...t, fim: t.fim - (solto ? solto[0].length : 0) };
+};
+
 type Lugar = Pick<Achado, 'ini' | 'fim'>;
 const cruza = (a: Lugar, b: Lugar): boolean => a.ini < b.fim && b.ini < a.fim;
 const prazo = ({ ini, fim }: Lugar): DumpSpan => ({ tipo: 'PRAZO', ini, fim, tarefa: false });
@@ -55,13 +62,14 @@ function crescer(texto: string, t: DumpSpan, quandos: readonly Achado[], lingua:
   return { ...t, ini: vazio(t.ini, ini) ? ini : Math.min(t.ini, ini), fim: vazio(fim, t.fim) ? fim : Math.max(t.fim, fim) };
 }
 
-/** "a reunião de sexta", "every monday": a day that belongs to the thing, or to no day at all. */
+/** All words of a dump that may say when something is due: not "a reunião de sexta", nor "every monday". */
+const quandosDe = (texto: string, lingua: Lingua): Achado[] =>
+  lingua.acharQuandos(texto).filter((q) => !DA_COISA.test(texto.slice(Math.max(0, q.ini - 20), q.ini)));
 const DA_COISA =
   /(?<![\p{L}\p{N}])(?:d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou)\s+$/iu;
 const CORTE = /[\r\n,.;!?()]/;
 /** Words that the model passed over say when a task is due if they open or end it, or stand in its clause. */
 function diz(texto: string, q: Achado, tarefas: readonly DumpSpan[]): boolean {
-  if (DA_COISA.test(texto.slice(Math.max(0, q.ini - 20), q.ini))) return false;
   const dona = tarefas.find((t) => cruza(t, q));
   if (dona) return q.fim >= dona.fim || q.ini <= dona.ini;
   return tarefas.some((t) => !CORTE.test(t.fim <= q.ini ? texto.slice(t.fim, q.ini) : texto.slice(q.fim, t.ini)));

@@ -12,8 +12,8 @@ import type { DumpSpan } from './trechos.ts';
 
 export function darPrazos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, hoje: Date): void {
   const tarefas = trechos.filter((t) => t.tarefa);
-  const { titulos, soltos } = lerPrazos(texto, trechos, lingua);
   const lugar = lugares(texto);
+  const { titulos, soltos } = lerPrazos(texto, trechos, lingua, lugar);
   for (const solto of soltos) entregar(solto, tarefas, lugar, (t) => lingua.dataDoPrazo(t, hoje).due !== '');
   aplicarTitulos(texto, titulos, tarefas, lingua, hoje);
 }
@@ -33,28 +33,31 @@ interface Solto {
 }
 
 /** The titles of a dump, and the deadlines and durations that are none. */
-function lerPrazos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua): { titulos: Titulo[]; soltos: Solto[] } {
+function lerPrazos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, lugar: Lugares): { titulos: Titulo[]; soltos: Solto[] } {
   const titulos = diasSozinhos(texto, lingua);
   const soltos: Solto[] = [];
-  let [fimDaLinha, horaNaFrente] = [-1, false];
+  let [oracao, horaNaFrente] = [-1, false];
   for (const [i, s] of trechos.entries()) {
     const t = texto.slice(s.ini, s.fim).trim();
     const dizQuando = /\d/.test(t) || (/\p{L}/u.test(t) && !lingua.soFuncional(t)); // a mere "-" or "o" doesn't
     if (s.tarefa || !dizQuando || titulos.some(({ ini, t }) => ini <= s.ini && s.ini < ini + t.length)) continue;
-    const [antes, depois] = [vizinha(texto, trechos[i - 1], s), vizinha(texto, s, trechos[i + 1])];
+    const antes = vizinha(texto, trechos[i - 1], s, ATE_O_PRAZO);
+    const depois = vizinha(texto, s, trechos[i + 1], ATE_A_TAREFA);
     const tipo = tipoCerto(s.tipo, t, lingua, antes && texto.slice(antes.ini, antes.fim), depois !== undefined);
     const titulo = tipo === 'prazo' && tituloEm(texto, s, t);
     if (titulo) {
       titulos.push(titulo);
       continue;
     }
-    if (s.ini > fimDaLinha) [fimDaLinha, horaNaFrente] = [fimDaLinhaDe(texto, s.ini), !antes && depois !== undefined];
+    const naOracao = antes && lugar.oracao(antes.fim) === lugar.oracao(s.ini);
+    if (lugar.oracao(s.ini) !== oracao) [oracao, horaNaFrente] = [lugar.oracao(s.ini), !naOracao && depois !== undefined];
+    const deOutra = antes && DE_OUTRA_ORACAO.test(texto.slice(antes.ini, antes.fim));
     soltos.push({
       ini: s.ini,
       fim: s.fim,
       t,
       tipo,
-      aoLado: aoLado(texto, trechos[i - 1], s, trechos[i + 1]),
+      aoLado: [deOutra ? undefined : antes, depois],
       seguinte: horaNaFrente ? depois : undefined,
     });
   }
@@ -103,22 +106,17 @@ function fimDaLista(texto: string, { ini, t }: Titulo): number {
   return vazia < 0 ? texto.length : lista + vazia;
 }
 
-const SO_BRANCOS = /^[ \t]*$/;
-/** "dentista, amanhã", "a prova é sexta", "friday I've to [phone]" */
-const QUASE_NADA =
-  /^[ \t]*(?:[,(–-][ \t]*)?(?:(?:é|eh|is|on|at|n[ao]|em)[ \t]+)?(?:(?:eu |i ?)?(?:tenho (?:que|q)|tem(?: que)?|preciso|vou|need to|have to|['’]?ve (?:got )?to|gotta|got to|must|am|['’]?m)[ \t]+)?$/i;
-/** The one of two neighbours that is a task, when nothing else stands between them. */
-function vizinha(texto: string, a: DumpSpan | undefined, b: DumpSpan | undefined, entre = SO_BRANCOS): DumpSpan | undefined {
+/** "dentista, [amanhã]", "a prova é [sexta]" */
+const ATE_O_PRAZO = /^[ \t]*(?:[,(–-][ \t]*)?(?:(?:é|eh|is|on|at|n[ao]|em)[ \t]+)?$/i;
+/** "friday I've to [phone]", "30 min de [esteira]" */
+const ATE_A_TAREFA =
+  /^[ \t]*(?:(?:eu |i ?)?(?:tenho (?:que|q)|tem(?: que)?|preciso|vou|d[aeo]|need to|have to|['’]?ve (?:got )?to|gotta|got to|must|am|['’]?m|of)[ \t]+)?$/i;
+/** The one of two neighbours that is a task, when next to nothing stands between them. */
+function vizinha(texto: string, a: DumpSpan | undefined, b: DumpSpan | undefined, entre: RegExp): DumpSpan | undefined {
   return a && b && entre.test(texto.slice(a.fim, b.ini)) ? [a, b].find((s) => s.tarefa) : undefined;
 }
-
 /** "avisar que ela não vai amanhã" */
 const DE_OUTRA_ORACAO = /\s(?:que|q|se|that|if|eu|ele|ela|i['’]?m?|he|she|they)(?:\s|$)/i;
-function aoLado(texto: string, antes: DumpSpan | undefined, s: DumpSpan, depois: DumpSpan | undefined) {
-  const anterior = vizinha(texto, antes, s, QUASE_NADA);
-  const deOutra = anterior && DE_OUTRA_ORACAO.test(texto.slice(anterior.ini, anterior.fim));
-  return [deOutra ? undefined : anterior, vizinha(texto, s, depois, QUASE_NADA)];
-}
 
 const MAIS_QUE_TRABALHO = 480; // "até 18h" is never 18 hours of work
 const MAIS_QUE_TRABALHO_NA_FRENTE = 300; // "lavar o carro 8h", but "8h academia"
@@ -177,7 +175,9 @@ function lugares(texto: string): Lugares {
 function maisPerto(tarefas: readonly DumpSpan[], s: Solto, lugar: Lugares): DumpSpan[] {
   const longe = (tarefa: DumpSpan): number => {
     const [de, ate] = tarefa.ini < s.ini ? [tarefa.fim, s.ini] : [s.fim, tarefa.ini];
-    return Math.max(0, ate - de) + (ate > de && lugar.oracao(de) !== lugar.oracao(ate) ? 1e6 : 0);
+    const outraOracao = ate > de && lugar.oracao(de) !== lugar.oracao(ate);
+    // a duration comes behind its task: "post the forms, recorded delivery, 10 mins if there's no queue"
+    return Math.max(0, ate - de) + (outraOracao ? 1e6 : 0) + (s.tipo === 'tempo' && tarefa.ini > s.ini ? 1e7 : 0);
   };
   return tarefas
     .filter((tarefa) => lugar.linha(tarefa.ini) === lugar.linha(s.ini))
