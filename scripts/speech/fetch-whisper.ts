@@ -12,8 +12,7 @@ export async function main(args: string[] = []): Promise<number> {
     console.log(await fetchWhisper({ target, root: process.cwd(), pins: readPins(process.cwd()) }));
     return 0;
   } catch (e) {
-    const { message, cause } = e as Error;
-    console.error(cause instanceof Error ? `${message}: ${cause.message}` : message);
+    console.error((e as Error).message);
     return 1;
   }
 }

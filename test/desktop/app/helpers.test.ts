@@ -4,6 +4,7 @@ import { copyFileSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from '
 import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
+import { hasHelper } from '../../../desktop/app/outside-helper.ts';
 import { SITE_CATALOG } from '../../../desktop/focus/focus-sentinel.ts';
 
 const hasMono = spawnSync('mcs', ['--version']).status === 0;
@@ -31,7 +32,9 @@ test('Windows PowerShell reads the helpers as they are', () => {
     const read = (kind: string) => readFileSync(`desktop/${helper}.${kind}`, 'latin1');
     expect(read('ps1') + read('cs')).toMatch(/^[\n -~]*$/);
     expect(read('ps1')).toContain(`'${basename(helper)}.cs'`);
+    expect(hasHelper(helper)).toBe(true);
   }
+  expect(hasHelper('radar/taken-away')).toBe(false);
 });
 
 test.skipIf(!hasMono)('a marked site is known by its title, in a browser only', () => {
