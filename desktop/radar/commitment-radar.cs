@@ -142,13 +142,13 @@ public static class Rules {
     foreach (Row row in rows) if (row.Sender == me) row.Sender = "You";
   }
 
-  /// By its first letters: a row shows emoji, stars and links in its own way, cuts a long message and may quote another first.
+  /// By its first words: a row shows emoji, stars and links in its own way, cuts a long message and may quote another first.
   public static bool IsSaidIn(Row row, string sent) {
-    string start = Plain(sent), said = Plain(row.Text);
-    if (start.Length > 40) start = start.Substring(0, 40);
-    return start != "" && (said.StartsWith(start, StringComparison.Ordinal) || (start.Length > 5 && said.Contains(start)));
+    string start = Plain(sent);
+    return start != "" && Plain(row.Text).Contains(start.Length > 40 ? start.Substring(0, 40) : start);
   }
-  static string Plain(string text) { return new string(Array.FindAll(text.ToLowerInvariant().ToCharArray(), char.IsLetterOrDigit)); }
+  /// " te mando hoje"
+  static string Plain(string text) { return Regex.Replace(" " + text.ToLowerInvariant(), @"[\W_]+", " ").TrimEnd(); }
 
   /// All in ASCII, so that no console's alphabet can spoil it.
   public static string Json(object value) {
