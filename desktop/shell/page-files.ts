@@ -43,8 +43,15 @@ const TYPES: Record<string, string> = {
   '.wav': 'audio/wav',
 };
 /** The page talks to nobody but its own host. */
-const POLICY =
-  "default-src 'self'; style-src 'self' 'unsafe-inline'; img-src 'self' data: blob:; media-src 'self' data: blob:; worker-src 'self' blob:";
+const POLICY = [
+  "default-src 'self'",
+  "style-src 'self' 'unsafe-inline'",
+  "img-src 'self' data: blob:",
+  "media-src 'self' data: blob:",
+  "worker-src 'self' blob:",
+  "form-action 'none'",
+  "base-uri 'none'",
+].join('; ');
 
 const nothing = (status: number): PageFile => ({ status, headers: {}, body: Buffer.alloc(0) });
 
