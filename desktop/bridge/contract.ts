@@ -54,7 +54,7 @@ export interface Requests {
     id: string,
     decision: ReviewDecision,
     corrections: ReviewCorrections,
-  ) => Changed<{ result: ReviewOutcome; token: UndoToken }>;
+  ) => Changed<{ result: Omit<ReviewOutcome, 'undo'>; token: UndoToken }>;
   // morning review: bare answers
   'triage-keep': (id: string) => UndoToken | boolean;
   'triage-park': (id: string) => UndoToken | null;

@@ -6,6 +6,7 @@ import {
   become,
   clamp,
   type Day,
+  edited,
   emptyDay,
   isOwnOpen,
   normalizeTaskOrder,
@@ -60,7 +61,7 @@ export function clearTasks(day: Day): boolean {
 export function updateTask(day: Day, id: string, patch: Partial<Task> = {}): Task | null {
   const { learning } = day.kept.state;
   const saved = alterTask(day, id, (task) => {
-    task.text = textOf(patch.text, 300) || task.text;
+    task.text = edited(patch.text, task.text);
     const project = textOf(patch.project, 100);
     if (project) Object.assign(task, { project, projectId: projectIdOf(project) });
     if (isGiven(patch.timebox)) {

@@ -48,7 +48,9 @@ export function undoPromotion(day: Day, token: UndoToken | null | undefined): bo
     const there = state.parked.findIndex((item) => item.id === token.parked.id);
     withdraw(state, token.taskId);
     state.parked = state.parked.filter((item) => item.id !== token.parked.id);
-    insertAt(state.parked, there < 0 ? token.parkedIndex : there, { ...token.parked }, 0);
+    const task = token.parked.originalTaskId;
+    const waitsElsewhere = task && isTaken(state, task); // an earlier decision was taken back in between
+    if (!waitsElsewhere) insertAt(state.parked, there < 0 ? token.parkedIndex : there, { ...token.parked }, 0);
     normalizeTaskOrder(state.tasks);
     return true;
   }, false);

@@ -1,16 +1,19 @@
 /** Captures wait for the person's decision, and a plan too big for the day waits for their choice. */
-import type { InboxDecision, InboxItem, InboxToken, ReviewCorrections, UndoToken } from '../bridge/records/day.ts';
+import type { InboxDecision, InboxItem, InboxToken, Place, ReviewCorrections, UndoToken } from '../bridge/records/day.ts';
 import { besidesTheDay } from './deadline.ts';
 import { parkedFromTask } from './parked-items.ts';
 import {
   currentBlock,
   type Day,
+  edited,
   fitsToday,
   INBOX_MAX_AGE_MS,
   insertAt,
+  isTaken,
   normalizeTaskOrder,
   projectIdOf,
   roomToday,
+  taskIdOf,
   textOf,
   WHY,
   withdraw,
@@ -52,13 +55,19 @@ export function decideInbox(day: Day, id: string, decision: InboxDecision, corre
   });
 }
 
-/** The item comes back as it was captured, corrections undone. */
+/** The item comes back as it was captured, corrections undone; the task of a judged promise to wherever it was. */
 export function undoInbox(day: Day, token: UndoToken | null | undefined): boolean {
+  if (token?.kind === 'verdict') return !token.place || putBack(day, token.place);
   if (token?.kind !== 'inbox' || !token.item?.id) return false;
-  const { item, index } = token;
+  return putBack(day, { list: 'inbox', index: token.index, record: token.item });
+}
+
+function putBack(day: Day, { list, index, record }: Place): boolean {
+  const id = taskIdOf(record);
   return day.kept.change((state) => {
-    withdraw(state, item.id);
-    if (!state.inbox.some((one) => one.id === item.id)) insertAt(state.inbox, index, { ...item }, 0);
+    withdraw(state, id);
+    const there: object[] = state[list];
+    if (!isTaken(state, id)) insertAt(there, index, { ...record }, 0);
     normalizeTaskOrder(state.tasks);
     return true;
   }, false);
@@ -100,5 +109,5 @@ export function chooseToday(day: Day, ids: string[]): { kept: number; parked: nu
 /** A corrected person is also the project that the task is listed under. */
 function correct(item: InboxItem, { text, person }: ReviewCorrections): InboxItem {
   const name = textOf(person, 100);
-  return { ...item, text: textOf(text, 300) || item.text, ...(name && { person: name, project: name, projectId: projectIdOf(name) }) };
+  return { ...item, text: edited(text, item.text), ...(name && { person: name, project: name, projectId: projectIdOf(name) }) };
 }

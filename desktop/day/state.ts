@@ -1,5 +1,5 @@
 /** The day's records: their fixed values, the cap on today, and how loose input becomes a field. */
-import type { Block, DayState, Ownership, ReasonCode, Task, Urgency } from '../bridge/records/day.ts';
+import type { Block, DayState, InboxItem, Ownership, ParkedItem, ReasonCode, Task, Urgency } from '../bridge/records/day.ts';
 import { isRecord } from '../files/is-record.ts';
 import type { KeptState } from '../files/kept-state.ts';
 import { dayKey } from '../time/day-key.ts';
@@ -83,6 +83,11 @@ export function isTaken({ tasks, inbox, choosing }: DayState, id: string): boole
   return [...tasks, ...inbox, ...choosing].some((t) => t.id === id);
 }
 
+/** The id of the task that a record is, or that a guardada was. */
+export function taskIdOf(record: Task | InboxItem | ParkedItem): string {
+  return 'est_min' in record ? (record.originalTaskId ?? '') : record.id;
+}
+
 /** Takes a task out of wherever it went, so that an undo never leaves it in two places. */
 export function withdraw(state: DayState, taskId: string) {
   state.tasks = state.tasks.filter((task) => task.id !== taskId);
@@ -153,6 +158,11 @@ export function textOf(value: unknown, most = Number.POSITIVE_INFINITY): string 
   const text = typeof value === 'string' || typeof value === 'number' ? String(value).trim() : '';
   // half of a character that takes two units is worse than none
   return text.length > most ? text.slice(0, most).replace(/[\uD800-\uDBFF]$/, '') : text;
+}
+
+/** A text that the person corrected; one that was longer before is never cut by that. */
+export function edited(value: unknown, before: string): string {
+  return textOf(value, Math.max(300, before.length)) || before;
 }
 
 /** A number, or the default where there is none or 0. */

@@ -15,6 +15,7 @@ export const {
   getInbox,
   getChoosing,
   getClosedDays,
+  getPlace,
   todayRoom,
   todayLoadNow,
   getLoadProblem,

@@ -19,6 +19,7 @@ import type {
   LearningSummary,
   ParkedItem,
   ParkToken,
+  Place,
   PromoteToken,
   PushbackNote,
   RemovalToken,
@@ -54,6 +55,7 @@ export interface TaskStore {
   getInbox(): InboxItem[];
   getChoosing(): Task[];
   getClosedDays(): ClosedDaySnapshot[];
+  getPlace(taskId: string): Place | null;
   todayRoom(): number;
   todayLoadNow(): number;
   /** What was wrong with the file when the program started. */
@@ -106,6 +108,7 @@ export interface TaskStore {
 
   // inbox and choosing list
   decideInbox(id: string, decision: InboxDecision, corrections?: ReviewCorrections): InboxToken | null;
+  /** Takes back a decision on the inbox, or the task's side of a verdict. */
   undoInbox(token: UndoToken | null | undefined): boolean;
   /** How many undecided items were parked by age. */
   expireInbox(now?: number): number;

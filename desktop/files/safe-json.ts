@@ -192,7 +192,7 @@ function copiesOf(file: string) {
   return [`${file}.tmp`, `${file}.bak`]
     .flatMap((path) => {
       const stat = tryTo(() => statSync(path));
-      return stat?.isFile() ? [{ path, time: stat.mtimeMs }] : [];
+      return stat && stat.size !== 0 ? [{ path, time: stat.mtimeMs }] : [];
     })
     .sort((a, b) => b.time - a.time);
 }

@@ -37,7 +37,14 @@ function newLabel(stored?: unknown): Label {
   return { positive: 1, negative: 1, ...label, tokens: table(label.tokens) };
 }
 
-export function learn(learner: LedgerLearner, name: LabelName, text: string, accepted: boolean, person: string, now: number) {
+export interface Lesson {
+  label: LabelName;
+  text: string;
+  accepted: boolean;
+  person: string;
+}
+
+export function learn(learner: LedgerLearner, { label: name, text, accepted, person }: Lesson, now: number) {
   const side = accepted ? 'positive' : 'negative';
   const label = labelOf(learner, name);
   label[side] = count(label[side]) + 1;
@@ -47,6 +54,15 @@ export function learn(learner: LedgerLearner, name: LabelName, text: string, acc
   if (!who) return;
   tally(learner.relationships, who, side, now);
   capOldest(learner.relationships, MAX_RELATIONSHIPS);
+}
+
+/** The person took their word back. */
+export function unlearn(learner: LedgerLearner, { label: name, text, accepted, person }: Lesson) {
+  const side = accepted ? 'positive' : 'negative';
+  const label = labelOf(learner, name);
+  label[side] = Math.max(1, count(label[side]) - 1);
+  for (const token of tokens(text)) forget(label.tokens, token, side);
+  forget(learner.relationships, personKey(person), side);
 }
 
 /** 0.5 where nothing is known. */
@@ -89,6 +105,13 @@ function tally(entries: Table<Entry>, key: string, side: keyof Tally, now: numbe
   const entry = entries[key];
   entry[side] = times(entry[side]) + 1;
   entry.updatedAt = now;
+}
+
+function forget(entries: Table<Entry>, key: string, side: keyof Tally) {
+  const entry = entries[key];
+  if (!entry) return;
+  entry[side] = Math.max(0, times(entry[side]) - 1);
+  if (!times(entry.positive) && !times(entry.negative)) delete entries[key];
 }
 
 function personKey(person: string): string {

@@ -12,6 +12,7 @@ import type {
   ReviewDecision,
   ReviewItem,
   ReviewOutcome,
+  ReviewToken,
 } from '../bridge/records/promises.ts';
 import { recordsOf, textOf } from '../day/state.ts';
 import { isRecord } from '../files/is-record.ts';
@@ -49,6 +50,7 @@ export interface Ledger {
   // the person's word
   proposeTransition(input: review.TransitionInput): CommitmentEvent | null;
   resolveReview(id: string, decision: ReviewDecision, corrections?: ReviewCorrections): ReviewOutcome | null;
+  undoReview(token: ReviewToken): boolean;
   reviews(): ReviewItem[];
   learnedProbability(label: LabelName, text: string, person?: string): number;
 
@@ -88,6 +90,7 @@ export function createLedger({ file, clock = Date.now, random = Math.random }: L
 
     proposeTransition: (input) => review.proposeTransition(book, input),
     resolveReview: (id, decision, corrections) => review.resolveReview(book, id, decision, corrections ?? {}),
+    undoReview: (token) => review.undoReview(book, token),
     reviews: () => review.reviews(kept.state),
     learnedProbability: (label, text, person) => learnedProbability(kept.state.learner, label, text, person),
 

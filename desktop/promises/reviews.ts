@@ -7,8 +7,9 @@ import type {
   ReviewDecision,
   ReviewItem,
   ReviewOutcome,
+  ReviewToken,
 } from '../bridge/records/promises.ts';
-import { learn } from './learner.ts';
+import { learn, unlearn } from './learner.ts';
 import { findBestMatch } from './matching.ts';
 import { cleanPerson } from './persons.ts';
 import { addEvent, type Book, type CommitmentLedger, change, isOpen } from './records.ts';
@@ -113,15 +114,23 @@ function decideCreation(book: Book, commitment: Commitment, decision: ReviewDeci
     book,
     (ledger): ReviewOutcome => {
       const [accepted, completed] = [decision !== 'reject', decision === 'done'];
-      const learned = commitment.evidence || commitment.text; // the words that the radar will meet again
+      const was = { ...commitment };
       if (accepted && typeof text === 'string' && text.trim()) commitment.text = commitment.action = clean(text, 300);
       commitment.person = cleanPerson(accepted && typeof person === 'string' ? person : commitment.person);
       commitment.reviewStatus = accepted ? 'accepted' : 'rejected';
       if (completed) commitment.status = 'completed';
       if (!accepted) commitment.status = 'dismissed';
       commitment.updatedAt = book.clock();
-      learn(ledger.learner, 'creation', learned, accepted, commitment.person, book.clock());
-      addEvent(book, ledger, { ...DECIDED[decision], of: commitment, from: 'promised', actor: 'user', evidence: commitment.evidence });
+      // the words that the radar will meet again
+      const learned = { label: 'creation', text: was.evidence || was.text, accepted, person: commitment.person } as const;
+      learn(ledger.learner, learned, book.clock());
+      const event = addEvent(book, ledger, {
+        ...DECIDED[decision],
+        of: commitment,
+        from: 'promised',
+        actor: 'user',
+        evidence: commitment.evidence,
+      });
       return {
         kind: 'creation',
         accepted,
@@ -129,6 +138,7 @@ function decideCreation(book: Book, commitment: Commitment, decision: ReviewDeci
         taskId: commitment.taskId,
         commitment: { ...commitment },
         corrections: { text: commitment.text, person: commitment.person },
+        undo: undoOf(was, event, learned),
       };
     },
     null,
@@ -140,16 +150,18 @@ function decideChange(book: Book, commitment: Commitment, proposal: CommitmentEv
     book,
     (ledger): ReviewOutcome => {
       const accepted = decision === 'accept';
+      const was = { ...commitment };
       const previousStatus = commitment.status;
       proposal.resolvedAt = book.clock();
       proposal.decision = decision;
-      learn(ledger.learner, 'completion', proposal.evidence, accepted, commitment.person, book.clock());
+      const learned = { label: 'completion', text: proposal.evidence, accepted, person: commitment.person } as const;
+      learn(ledger.learner, learned, book.clock());
       if (accepted) {
         commitment.status = proposal.toStatus as CommitmentStatus;
         commitment.dueText = proposal.dueText || commitment.dueText;
         commitment.updatedAt = book.clock();
       }
-      addEvent(book, ledger, {
+      const event = addEvent(book, ledger, {
         type: accepted ? 'TRANSITION_CONFIRMED' : 'TRANSITION_REJECTED',
         of: commitment,
         from: previousStatus,
@@ -158,10 +170,36 @@ function decideChange(book: Book, commitment: Commitment, proposal: CommitmentEv
         evidence: proposal.evidence,
       });
       const { taskId, status: toStatus } = commitment;
-      return { kind: 'transition', accepted, taskId, toStatus, previousStatus, commitment: { ...commitment } };
+      const undo = { ...undoOf(was, event, learned), proposal: proposal.id };
+      return { kind: 'transition', accepted, taskId, toStatus, previousStatus, commitment: { ...commitment }, undo };
     },
     null,
   );
+}
+
+/** False when it was taken back already. */
+export function undoReview(book: Book, { was, event, proposal, learned }: ReviewToken): boolean {
+  return change(
+    book,
+    (ledger) => {
+      const commitment = ledger.commitments.find((c) => c.id === was.id);
+      const written = ledger.events.findIndex((e) => e.id === event);
+      if (!commitment || written < 0) return false;
+      ledger.events.splice(written, 1);
+      Object.assign(commitment, was);
+      const decided = ledger.events.find((e) => e.id === proposal);
+      delete decided?.resolvedAt;
+      delete decided?.decision;
+      unlearn(ledger.learner, learned);
+      return true;
+    },
+    false,
+  );
+}
+
+function undoOf(commitment: Commitment, event: CommitmentEvent, learned: ReviewToken['learned']): ReviewToken {
+  const { id, text, action, person, status, reviewStatus, dueText, updatedAt } = commitment;
+  return { was: { id, text, action, person, status, reviewStatus, dueText, updatedAt }, event: event.id, learned };
 }
 
 function isUndecided(event: CommitmentEvent): boolean {

@@ -90,7 +90,8 @@ export function markTaskDone(book: Book, taskId: string, done: boolean, actor = 
       const from = linked.status;
       linked.status = done ? 'completed' : 'promised';
       linked.updatedAt = book.clock();
-      if (actor === 'user') learn(ledger.learner, 'completion', linked.text, done, linked.person, book.clock());
+      if (actor === 'user')
+        learn(ledger.learner, { label: 'completion', text: linked.text, accepted: done, person: linked.person }, book.clock());
       const explanation = done ? 'A tarefa vinculada foi marcada como feita.' : 'A tarefa vinculada foi reaberta.';
       addEvent(book, ledger, { type: done ? 'COMPLETED' : 'REOPENED', of: linked, from, actor, explanation });
       return true;

@@ -1,13 +1,12 @@
 /** The person decides what was captured for them, and whether a promise that the radar heard was one. */
 import { tr } from '../../panel/i18n.ts';
 import type { InboxDecision, InboxToken, ReviewCorrections } from '../bridge/records/day.ts';
-import type { Commitment, CommitmentStatus, ReviewDecision } from '../bridge/records/promises.ts';
-import { projectIdOf } from '../day/state.ts';
+import type { Commitment, CommitmentStatus, ReviewDecision, ReviewOutcome } from '../bridge/records/promises.ts';
+import { projectIdOf, textOf } from '../day/state.ts';
 import type { TaskStore } from '../day/task-store.ts';
 import { changeTogether } from '../files/kept-state.ts';
 import { type Answers, countInboxDecision } from './answers.ts';
 import type { Context, RequestHandlers } from './context.ts';
-import { createTakeBack } from './take-back.ts';
 
 const AS_REVIEW: Record<InboxDecision, ReviewDecision> = { today: 'accept', park: 'accept', drop: 'reject', done: 'done' };
 const AS_DECISION: Record<ReviewDecision, Move> = { accept: 'today', reject: 'drop', done: 'done' };
@@ -17,74 +16,89 @@ const ENDED: CommitmentStatus[] = ['delivered', 'confirmed', 'completed', 'cance
 
 export function inboxRequests(c: Context, { saved, refused, failed }: Answers) {
   const { day, ledger, app } = c;
-  const takeBack = createTakeBack(c);
+
+  /** The person's word on a promise, or on a change of it, and what follows for its task: both are saved, or neither. */
+  function judge<T>(
+    id: string,
+    decision: ReviewDecision,
+    corrections: ReviewCorrections,
+    follow: (outcome: ReviewOutcome, words: ReviewCorrections, before?: Commitment) => T | null | false,
+  ) {
+    const before = ledger.snapshot().commitments.find((one) => one.id === id);
+    const judged = changeTogether(
+      ledger,
+      () => ledger.resolveReview(id, decision, corrections),
+      day,
+      (outcome) => follow(outcome, newWords(outcome, corrections, before), before),
+    );
+    if (judged.changed?.kind === 'creation') c.radar.countVerdict(before, judged.changed.accepted, corrections);
+    return judged;
+  }
+
   return {
     'inbox-decide'(id, decision, corrections = {}) {
       if (!day.getInbox().some((item) => item.id === id)) return refused(tr('isso já não está mais na entrada'));
       const promise = ledger.snapshot().commitments.find((one) => one.taskId === id && one.reviewStatus === 'pending');
       const token = promise
-        ? changeTogether(
-            ledger,
-            () => ledger.resolveReview(promise.id, AS_REVIEW[decision], corrections),
-            day,
-            (outcome) => outcome.kind === 'creation' && day.decideInbox(id, decision, newWords(outcome.corrections, promise)),
-          ).followed
+        ? judge(promise.id, AS_REVIEW[decision], corrections, ({ undo }, words) => {
+            const moved = day.decideInbox(id, decision, words);
+            return moved && { ...moved, review: undo };
+          }).followed
         : day.decideInbox(id, decision, corrections);
       if (!token) return refused(tr('não consegui salvar a decisão'));
-      if (promise) c.radar.countVerdict(promise, decision !== 'drop', corrections);
       countInboxDecision(c, token, 'entrada');
       return saved({ token });
     },
     'inbox-undo'(token) {
-      const ok = token?.kind === 'verdict' ? takeBack.undo(token) : day.undoInbox(token);
-      return { ...saved(), ok };
+      const review = token && 'review' in token ? token.review : undefined;
+      const { changed } = changeTogether(
+        day,
+        () => day.undoInbox(token),
+        ledger,
+        () => !review || ledger.undoReview(review),
+      );
+      return { ...saved(), ok: Boolean(changed) };
     },
     'inbox-autoparked-seen'() {
       app.inboxAutoParked = 0;
     },
     'commitment-review'(id, decision, corrections = {}) {
-      const picture = takeBack.picture();
-      const before = ledger.snapshot().commitments.find((one) => one.id === id);
-      const {
-        changed: result,
-        followed,
-        refusedBy,
-      } = changeTogether(
-        ledger,
-        () => ledger.resolveReview(id, decision, corrections),
-        day,
-        (outcome) => {
-          if (outcome.kind === 'creation') {
-            return moveTask(day, outcome.taskId, AS_DECISION[decision], newWords(outcome.corrections, before), before?.person);
-          }
-          return !outcome.accepted || !ENDED.includes(outcome.toStatus) || moveTask(day, outcome.taskId, 'done');
-        },
-      );
-      if (!result) return refusedBy === day ? refused(tr('não consegui salvar a decisão')) : failed(tr('revisão não encontrada'));
-      if (result.kind === 'creation') c.radar.countVerdict(before, result.accepted, corrections);
-      if (typeof followed === 'object') countInboxDecision(c, followed, 'radar');
+      const { changed, followed, refusedBy } = judge(id, decision, corrections, (outcome, words, before) => {
+        const place = day.getPlace(outcome.taskId);
+        const ends = outcome.kind === 'transition' && outcome.accepted && ENDED.includes(outcome.toStatus);
+        const move = outcome.kind === 'creation' ? AS_DECISION[decision] : ends && 'done';
+        const moved = !move || moveTask(day, outcome.taskId, move, words, before?.person);
+        return moved && { place, moved };
+      });
+      if (!changed) return refusedBy === day ? refused(tr('não consegui salvar a decisão')) : failed(tr('revisão não encontrada'));
+      const { undo, ...result } = changed;
+      const { place, moved } = followed!;
+      if (typeof moved === 'object') countInboxDecision(c, moved, 'radar');
       app.push('data-changed');
-      const answer = saved({ result });
-      return { ...answer, token: takeBack.remember(picture) };
+      return saved({ result, token: { kind: 'verdict' as const, place, review: undo } });
     },
   } satisfies Partial<RequestHandlers>;
 }
 
 /** A text that the person left as it was captured doesn't replace what the task says by now, or says at greater length. */
-function newWords({ text, person }: ReviewCorrections, before?: Commitment): ReviewCorrections {
-  return { text: text === before?.text ? '' : text, person };
+function newWords(outcome: ReviewOutcome, { text }: ReviewCorrections, before?: Commitment): ReviewCorrections {
+  if (outcome.kind !== 'creation') return {};
+  const { text: kept, person } = outcome.corrections; // the ledger keeps a long text's beginning
+  return { text: kept === before?.text ? '' : textOf(text), person };
 }
 
 /** The task of a decided promise follows the decision, wherever it waits or stands; false when that couldn't be saved. */
-function moveTask(day: TaskStore, id: string, move: Move, words: ReviewCorrections = {}, knownPerson = ''): InboxToken | boolean {
-  if (day.getInbox().some((item) => item.id === id)) return day.decideInbox(id, move, words) ?? false;
+function moveTask(day: TaskStore, id: string, move: Move, words: ReviewCorrections, knownPerson = ''): InboxToken | boolean {
+  const place = day.getPlace(id);
+  if (!place) return true; // the person had removed it before
+  if (place.list === 'inbox') return day.decideInbox(id, move, words) ?? false;
   if (!correctTask(day, id, words, knownPerson)) return false;
   if (move === 'today') return true;
-
-  const parked = day.getParked().find((item) => item.originalTaskId === id);
-  if (parked) return (move === 'drop' ? day.removeParked(parked.id) : day.completeParked(parked.id)) !== null;
+  if (place.list === 'parked') {
+    const { id: parkedId } = place.record;
+    return (move === 'drop' ? day.removeParked(parkedId) : day.completeParked(parkedId)) !== null;
+  }
   if (!takeFromChoosing(day, id)) return false;
-  if (!day.getTasks().some((task) => task.id === id)) return true; // the person had removed it before
   return move === 'drop' ? day.removeTask(id) !== null : day.setDone(id, true);
 }
 

@@ -1,5 +1,5 @@
 /** What a day is made of: tasks, guardadas, inbox, plans, and the tokens that take a change back. */
-import type { LedgerToken } from './promises.ts';
+import type { LedgerToken, ReviewToken } from './promises.ts';
 
 export type Block = 'morning' | 'afternoon' | 'evening';
 export type Urgency = 'calm' | 'settled' | 'stirring' | 'charged';
@@ -205,11 +205,17 @@ export interface DoneToken {
   kind: 'done';
   task: Task;
 }
-/** On a promise that had no place in the inbox. */
+/** On a promise, or a change of it, from "Revisar". */
 export interface VerdictToken {
   kind: 'verdict';
-  number: number;
+  place: Place | null; // of its task
+  review: ReviewToken;
 }
+/** Where a task stood or waited, and how it was there. */
+export type Place =
+  | { list: 'tasks' | 'choosing'; index: number; record: Task }
+  | { list: 'inbox'; index: number; record: InboxItem }
+  | { list: 'parked'; index: number; record: ParkedItem };
 export interface PromoteToken {
   kind: 'promote';
   parked: ParkedItem;
@@ -233,6 +239,7 @@ export interface InboxToken {
   capped?: boolean;
   parkedId?: string;
   taskId?: string;
+  review?: ReviewToken; // of its promise
 }
 export interface RemovalToken {
   item: ParkedItem;

@@ -78,6 +78,13 @@ export type LedgerToken =
   | { kind: 'commitment-dismiss'; commitmentId: string; status: CommitmentStatus; reviewStatus: ReviewStatus; updatedAt: number }
   | { kind: 'none' };
 export type ReviewDecision = 'accept' | 'reject' | 'done';
+/** Takes back what the person said of a promise, or of a change of it. */
+export interface ReviewToken {
+  was: Pick<Commitment, 'id' | 'text' | 'action' | 'person' | 'status' | 'reviewStatus' | 'dueText' | 'updatedAt'>;
+  event: string; // the id of what the decision wrote down
+  proposal?: string;
+  learned: { label: 'creation' | 'completion'; text: string; accepted: boolean; person: string };
+}
 export type ReviewOutcome =
   | {
       kind: 'creation';
@@ -86,6 +93,7 @@ export type ReviewOutcome =
       taskId: string;
       commitment: Commitment;
       corrections: { text: string; person: string };
+      undo: ReviewToken;
     }
   | {
       kind: 'transition';
@@ -94,6 +102,7 @@ export type ReviewOutcome =
       toStatus: CommitmentStatus;
       previousStatus: CommitmentStatus;
       commitment: Commitment;
+      undo: ReviewToken;
     };
 /** A promise that the radar just put into the inbox. */
 export interface CommitmentNotice {

@@ -61,3 +61,16 @@ test('choosing nothing parks everything', () => {
   day.savePlan(plan([...'1234567']));
   expect(day.chooseToday('x' as any)).toEqual({ kept: 0, parked: 7 });
 });
+
+test('a correction never cuts a text that was longer before', () => {
+  const long = `${'regar '.repeat(70)}fim`;
+  const day = aDay({
+    savedAt: MORNING,
+    tasks: [task('t1', { text: long })],
+    inbox: [{ ...task('c1', { text: long }), capturedAt: MORNING }],
+  });
+  day.decideInbox('c1', 'today', { text: long, person: 'Teodora' });
+  day.updateTask('t1', { text: long.replace('regar', 'podar'), timebox: 10 });
+  expect(day.getTasks()[1]).toMatchObject({ text: long, person: 'Teodora' });
+  expect(day.getTasks()[0]!.text).toBe(long.replace('regar', 'podar'));
+});

@@ -104,3 +104,11 @@ test('a done task that the day turned out of the list does not come back', () =>
   day.rollDayIfNeeded();
   expect(day.undoTriage(token)).toBe(false);
 });
+
+test('decisions that are taken back in another order leave the task in one place', () => {
+  const day = aDay({ savedAt: MORNING, inbox: [{ ...task('c1'), capturedAt: MORNING }] });
+  const parked = day.decideInbox('c1', 'park');
+  const promoted = day.promoteParked(day.getParked()[0]!.id);
+  expect([day.undoInbox(parked), day.undoPromotion(promoted)]).toEqual([true, true]);
+  expect([day.getInbox().length, day.getParked(), day.getTasks()]).toEqual([1, [], []]);
+});

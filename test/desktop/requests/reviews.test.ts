@@ -54,14 +54,15 @@ test('a promise accepted as it was captured leaves the words that its task got s
   expect(w.tasks()).toContain(long);
 });
 
-test('a verdict is taken back whole, from wherever the task was; not once something else has changed', async () => {
+test('a verdict is taken back whole, from wherever the task was, and alone when something else has changed since', async () => {
   for (const [place, move] of Object.entries(PLACES)) {
     for (const decision of ['accept', 'reject', 'done'] as const) {
       const w = createWorld();
       const { id, promiseId } = w.promise('enviar proposta');
       await move(w, id);
       w.ask['get-data']();
-      const before = structuredClone([w.day.kept.state, w.ledger.snapshot()]);
+      const before = structuredClone([w.day.kept.state, w.ledger.snapshot()] as const);
+      const stood = w.day.getPlace(id);
       const answer = await w.ask['commitment-review'](promiseId, decision, CORRECTED);
       if (!answer.ok) throw new Error(answer.error);
       expect(await w.ask['inbox-undo'](answer.token), `${place} ${decision}`).toMatchObject({ ok: true });
@@ -70,8 +71,11 @@ test('a verdict is taken back whole, from wherever the task was; not once someth
       expect(await w.ask['inbox-undo'](answer.token)).toMatchObject({ ok: false });
 
       const again = await w.ask['commitment-review'](promiseId, decision, {});
-      w.add('outra coisa');
-      expect(again.ok && (await w.ask['inbox-undo'](again.token)).ok).toBe(false);
+      w.day.addTasks([{ text: 'outra coisa' }]);
+      expect(again.ok && (await w.ask['inbox-undo'](again.token)).ok).toBe(true);
+      expect(w.day.getPlace(id)).toMatchObject({ list: stood!.list, record: { text: 'enviar proposta' } });
+      expect(w.promiseOf(id)).toEqual(before[1].commitments[0]);
+      expect(w.day.getTasks().some((task) => task.text === 'outra coisa')).toBe(true);
     }
   }
 });
@@ -108,6 +112,8 @@ test("an inbox decision is also the verdict on the item's promise", async () => 
 
     const undone: any = await w.ask['inbox-undo'](answer.token);
     expect(undone.data.inbox).toMatchObject([{ id, text: 'enviar proposta' }]);
+    expect(w.promiseOf(id)).toMatchObject({ status: 'promised', reviewStatus: 'pending', text: 'enviar proposta', person: 'Teodora' });
+    expect(undone.data.commitment).toMatchObject({ reviews: [{ text: 'enviar proposta' }], learner: { creationExamples: 0 } });
   }
   expect(verdicts).toEqual([
     ['pending', true],
