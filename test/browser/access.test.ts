@@ -1,6 +1,7 @@
 /** For tired eyes, for the keyboard alone, and for a computer that shouldn't notice the pet. */
 import { expect, test } from 'vitest';
 import { weakTexts } from './contrast.ts';
+import { DESPEJAR } from './despejar-scenes.ts';
 import { costOf, type PanelOptions, type PanelPage } from './panel.ts';
 import { openScene, SCENES } from './scenes.ts';
 
@@ -122,6 +123,28 @@ test('the tabs stand still, whatever they show', async () => {
   await page.click('.glance-row-text');
   places.add((await page.locator('.modes').boundingBox())!.y);
   expect(places.size).toBe(1);
+});
+
+test('on the smallest phone the pet lies over nothing that can be pressed or must be read', async () => {
+  for (const scene of [SCENES['hoje-ajustar']!, DESPEJAR['despejar-voz']!, DESPEJAR['revisar-editar']!, DESPEJAR['revisar-tudo']!]) {
+    const { page } = await openScene(scene, { pixel: true, mobile: true, size: { width: 320, height: 568 } });
+    const covered = () =>
+      page.evaluate(() => {
+        const pet = document.querySelector('.pet-hitwrap')!;
+        const at = pet.getBoundingClientRect();
+        if (getComputedStyle(pet).opacity === '0') return [];
+        return [...document.querySelectorAll('.panel :is(button, p, b, textarea)')]
+          .filter((one) => {
+            const { left, right, top, bottom } = one.getBoundingClientRect();
+            return right > at.left && left < at.right && bottom > at.top && top < at.bottom;
+          })
+          .map((one) => one.textContent);
+      });
+    expect(await covered()).toEqual([]);
+    await page.evaluate(() => document.querySelector('.panel-body')!.scrollTo(0, 9999));
+    await expect.poll(() => page.evaluate(() => getComputedStyle(document.querySelector('.pet-hitwrap')!).opacity)).toBe('1');
+    expect(await covered()).toEqual([]);
+  }
 });
 
 test('a still page draws nothing', async () => {

@@ -145,7 +145,10 @@ export const said = (page: Page, text: string) => page.waitForSelector(`.undo-to
 /** Everything that just opened stands in its place. */
 export const settled = (page: Page) =>
   page.waitForFunction(() =>
-    document.getAnimations().every(({ effect, playState }) => playState !== 'running' || effect?.getTiming().iterations === Infinity),
+    document
+      .getAnimations()
+      .filter(({ timeline }) => timeline === document.timeline) // the others go by how far somebody scrolled
+      .every(({ effect, playState }) => playState !== 'running' || effect?.getTiming().iterations === Infinity),
   );
 
 /** What a page draws by itself in so many ms. */
