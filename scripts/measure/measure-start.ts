@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
 const TIMES = 7;
-const IDLE_S = 10;
+const IDLE_S = 20;
 const PHRASE = 'janela do pet pronta';
 
 async function start() {
@@ -40,12 +40,18 @@ times.sort((a, b) => a - b);
 console.log(`start to usable window: median ${times[TIMES >> 1]!.toFixed(0)} ms, slowest ${times.at(-1)!.toFixed(0)} ms`);
 
 const program = await start();
-await new Promise((later) => setTimeout(later, 3000));
-const status = () => {
-  const text = readFileSync(`/proc/${program.pid}/status`, 'utf8');
-  return Number(/^voluntary_ctxt_switches:\s*(\d+)/m.exec(text)?.[1]);
-};
-const before = status();
+await new Promise((later) => setTimeout(later, 8000)); // the pet has arrived, and looks around
+const wakes = () => Number(/^voluntary_ctxt_switches:\s*(\d+)/m.exec(readFileSync(`/proc/${program.pid}/status`, 'utf8'))?.[1]);
+const before = { wakes: wakes(), seconds: cpuSeconds(program.pid) };
 await new Promise((later) => setTimeout(later, IDLE_S * 1000));
-console.log(`main process at rest: wakes up ${((status() - before) / IDLE_S).toFixed(1)} times a second`);
+const percent = (100 * (cpuSeconds(program.pid) - before.seconds)) / IDLE_S;
+const rate = ((wakes() - before.wakes) / IDLE_S).toFixed(1);
+console.log(`at rest: ${percent.toFixed(2)} % of a core, browser included; the main process wakes up ${rate} times a second`);
 await program.end();
+
+/** Of a process and of all that it started. */
+function cpuSeconds(pid: number): number {
+  const ticks = readFileSync(`/proc/${pid}/stat`, 'utf8').split(') ')[1]!.split(' ');
+  const children = readFileSync(`/proc/${pid}/task/${pid}/children`, 'utf8').split(' ').filter(Boolean).map(Number);
+  return (Number(ticks[11]) + Number(ticks[12])) / 100 + children.reduce((sum, child) => sum + cpuSeconds(child), 0);
+}
