@@ -44,7 +44,7 @@ const STEPS: Step[] = [
   {
     name: 'speech program',
     run: () => fetchSpeech(),
-    help: 'Run `node scripts/run.mjs scripts/speech/pin-speech.ts`, look at what it wrote, and commit it.',
+    help: 'Its publishers must be in reach; scripts/speech/pin-speech.ts pins a new version.',
   },
   {
     name: 'sign-in clients',

@@ -37,7 +37,7 @@ export const app = Object.assign(new EventEmitter(), {
   isPackaged: true,
   commandLine: { appendSwitch: () => before('appendSwitch') } as unknown as Electron.CommandLine,
   getVersion: () => JSON.parse(readFileSync(join(appFolder, 'package.json'), 'utf8')).version,
-  getName: () => 'Pevanto',
+  getName: () => 'pevanto',
   getPath: (name) => paths[name] ?? '',
   setPath(name, path) {
     paths[name] = path;
