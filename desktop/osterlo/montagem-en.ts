@@ -3,7 +3,7 @@ import { type Cena, prepararCena, soPedeAviso } from './ingles/cena.ts';
 import { limparObjeto, objetoDepoisDoVerbo } from './ingles/objeto.ts';
 import { ehPronome } from './ingles/palavras.ts';
 import { pedacos, type TaskPieces } from './ingles/pedacos.ts';
-import { comPreposicao, ehACoisa, ehDireto, pessoaDaTarefa } from './ingles/pessoa.ts';
+import { COM_PREPOSICAO, comPreposicao, ehACoisa, ehDireto, pessoaDaTarefa } from './ingles/pessoa.ts';
 import { semNomeNoLugarDoVerbo, verboDaConversa, verboDaMensagem } from './ingles/verbo-da-tarefa.ts';
 import type { JanelaLida } from './montagem.ts';
 import { ANTES, conjunto, maiuscula, palavra } from './palavras.ts';
@@ -57,16 +57,20 @@ function tarefaDe(cena: Cena): string {
   const dito = oQueDiz(cena, escolhido);
   let objeto = dito?.coisa || objetoDaTarefa(cena, escolhido, doPedido);
   let pessoa = pessoaDaTarefa(cena, escolhido, objeto, doPedido, dito?.quem);
-  if (pessoa && !objeto && cena.pessoas.length && ehACoisa(escolhido)) [objeto, pessoa] = [pessoa, ''];
+  if (pessoa && !objeto && cena.pessoas.length)
+    if (COM_PREPOSICAO.test(pessoa))
+      objeto = APONTA.exec(cena.msg)?.[0] ?? ''; // "raise it with the registrar"
+    else if (ehACoisa(escolhido)) [objeto, pessoa] = [pessoa, ''];
   const verbo = semNomeNoLugarDoVerbo(cena, escolhido, objeto);
   const direto = ehDireto(cena, verbo, objeto);
   return ordenar(verbo, objeto, comPreposicao(pessoa, verbo, cena.msg, direto), direto);
 }
 
+const APONTA = /(?<!\S)(?:it|them)(?=\s+(?:(?:up|over|out|back)\s+)?(?:with|to|for|from|past|by)\s)/i;
 const COM_ON = /^(?:get back|call back|follow up)$/;
 function objetoDaTarefa(cena: Cena, verbo: string, doPedido: boolean): string {
-  const seguinte = () => (doPedido || cena.marcouCoisa ? '' : objetoDepoisDoVerbo(cena.limpa, verbo, cena.verbos));
-  const objeto = cena.coisas[0] ?? cena.coisasDaConversa.at(-1) ?? seguinte();
+  const seguinte = (solto: boolean) => (doPedido || cena.marcouCoisa ? '' : objetoDepoisDoVerbo(cena.limpa, verbo, cena.verbos, solto));
+  const objeto = cena.coisas[0] || seguinte(false) || cena.coisasDaConversa.at(-1) || seguinte(true);
   if (!COM_ON.test(verbo)) return objeto;
   return objeto && !/^(?:the )?(?:status|answer|reply)/i.test(objeto) ? `on ${objeto}` : '';
 }
@@ -99,8 +103,9 @@ function avisarAlguem(cena: Cena, dito: string): string {
 const COM_ABOUT = conjunto('call ring phone text email message remind ask tell brief update ping nudge chase meet see visit');
 function ordenar(verbo: string, objeto: string, pessoa: string, direto: boolean): string {
   const cabeca = maiuscula(!objeto && / (?:on|at|into|for|with|about|up with)$/.test(verbo) ? `${verbo} it` : verbo);
-  let partes = [cabeca, objeto, pessoa];
-  if (direto && pessoa && !/^(?:to|with|for) /.test(pessoa)) {
+  const [base = '', particula] = cabeca.split(' ');
+  let partes = particula && /^(?:it|them)$/.test(objeto) ? [base, objeto, particula, pessoa] : [cabeca, objeto, pessoa]; // "take it up with"
+  if (direto && pessoa && !COM_PREPOSICAO.test(pessoa)) {
     const sobre = objeto && COM_ABOUT.has(verbo) && !/^(?:about|on|re|to|if|whether) /i.test(objeto) ? `about ${objeto}` : objeto;
     partes = [cabeca, pessoa, sobre];
   }

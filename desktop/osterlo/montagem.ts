@@ -86,7 +86,7 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
   const assumida = !verbo && !!p.objeto?.length && ASSUMIR.test(dita);
   if (!verbo && !assumida) return '';
 
-  let objeto = escolherObjeto(p, verbo);
+  let objeto = escolherObjeto({ ...p, objeto: depoisDoVerboPrimeiro(p, mensagem) }, verbo);
   if (objeto && (assumida || REGE_DE.has(verbo))) objeto = (/^(?:o|a|os|as)(?![\p{L}\p{N}_])/u.test(objeto) ? 'd' : 'de ') + objeto;
   else if (objeto && REGE_COM.has(verbo)) objeto = `com ${objeto}`;
 
@@ -156,6 +156,13 @@ export function escolherPrazo(prazos: readonly string[]): string {
   let melhor = primeiro;
   for (const outro of outros) if (semAcento(outro).startsWith(comeco) && outro.length > melhor.length) melhor = outro;
   return melhor;
+}
+
+/** "a aula eu consigo dar, aí te mando o link": the thing sent is the link. */
+function depoisDoVerboPrimeiro({ acao = [], objeto = [] }: Partial<TaskPieces>, mensagem: string): string[] {
+  const verbo = mensagem.lastIndexOf(acao[0] ?? '');
+  const depois = acao.length && verbo >= 0 ? objeto.filter((o) => mensagem.indexOf(o, verbo) > verbo) : [];
+  return [...depois, ...objeto.filter((o) => !depois.includes(o))];
 }
 
 function escolherObjeto(p: Partial<TaskPieces>, verbo: string): string {

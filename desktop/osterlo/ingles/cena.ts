@@ -14,6 +14,8 @@ const ENCHIMENTO = palavra(
   'gi',
 );
 const FALANTE = /^([^:]{1,40}):\s+/;
+/** "with the " in "raise it with the registrar" */
+const PREPOSICAO = /(?<!\S)((?:with|to|for|from|past|by)\s+(?:(?:the|my|our|your|his|her|their)\s+)?)$/i;
 const NAO_E_PESSOA = conjunto("you u ya y'all");
 
 export interface Cena {
@@ -34,15 +36,17 @@ export interface Cena {
 }
 
 export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undefined, msg: string, ctxTxt: string): Cena {
-  const p = comListas(marcadas, msg, verbos);
+  const p = comListas(marcadas, msg, ctxTxt, verbos);
   const enche = [...msg.matchAll(ENCHIMENTO)].map((m) => [m.index, m.index + m[0].length] as const);
   const vale = (s: MarkedSpan) => s.seg === 1 && !enche.some(([ini, fim]) => s.ini >= ini && s.ini < fim);
+  const acoes = p.acao.filter(vale);
   const daConversa = (lista: MarkedSpan[]) => lista.filter((s) => s.seg === 0);
-  const coisas = (seg: 0 | 1) =>
-    p.objeto
-      .filter((o) => o.seg === seg)
-      .map((o) => limparObjeto(o.t, !seg))
-      .filter((t) => t && !ehPronome(t));
+  /** "the class is on at two, I'll send the link tonight": what follows the verb comes first. */
+  const doVerbo = (lista: MarkedSpan[]) => {
+    const antes = (s: MarkedSpan) => Number(s.ini < (acoes[0]?.ini ?? 0));
+    return lista.filter(({ seg }) => seg === 1).sort((a, b) => antes(a) - antes(b));
+  };
+  const coisas = (lista: MarkedSpan[]) => lista.map((o) => limparObjeto(o.t, !o.seg)).filter((t) => t && !ehPronome(t));
   const linha = ctxTxt.split(SEP_CTX).at(-1)!;
   return {
     msg,
@@ -50,18 +54,18 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
     pedido: linha.replace(FALANTE, ''),
     quemPediu: FALANTE.exec(linha)?.[1]?.trim() ?? '',
     verbos,
-    acoes: p.acao.filter(vale),
+    acoes,
     acoesDaConversa: daConversa(p.acao),
-    coisas: coisas(1),
+    coisas: coisas(doVerbo(p.objeto)),
     marcouCoisa: p.objeto.some((o) => o.seg === 1),
-    coisasDaConversa: coisas(0),
+    coisasDaConversa: coisas(daConversa(p.objeto)),
     pessoas: p.pessoa
       .filter((s) => s.seg === 1)
-      .map((s) => strip(s.t))
+      .map((s) => `${PREPOSICAO.exec(msg.slice(0, s.ini))?.[1] ?? ''}${strip(s.t)}`)
       .filter((nome) => !NAO_E_PESSOA.has(nome.toLowerCase()) && !/^you guys$/i.test(nome)),
     pessoaDaConversa: strip(daConversa(p.pessoa).at(-1)?.t ?? ''),
     falantes: p.falantes,
-    prazo: strip((p.prazo.find(vale) ?? daConversa(p.prazo).at(-1))?.t ?? ''),
+    prazo: strip((doVerbo(p.prazo).find(vale) ?? daConversa(p.prazo).at(-1))?.t ?? ''),
   };
 }
 

@@ -14,29 +14,30 @@ const OUTRA_FRASE = conjunto(
 );
 
 /** "milk" in "I'll buy milk, eggs and bread" → "milk, eggs and bread" */
-export function comListas(p: TaskPieces, msg: string, verbos: Verbos | null | undefined): TaskPieces {
-  const outros = [...p.prazo, ...p.acao.filter((s) => _lema(s.t, verbos))].filter((s) => s.seg === 1).map((s) => s.ini);
-  const crescer = (s: MarkedSpan): MarkedSpan => {
-    const ate = Math.min(msg.length, ...outros.filter((ini) => ini >= s.fim));
-    const fim = s.seg ? s.fim + restoDaLista(msg.slice(s.fim, ate), verbos) : s.fim;
-    return fim > s.fim ? { ...s, fim, t: strip(msg.slice(s.ini, fim)) } : s;
+export function comListas(p: TaskPieces, msg: string, ctxTxt: string, verbos: Verbos | null | undefined): TaskPieces {
+  const verbosMarcados = p.acao.filter((s) => _lema(s.t, verbos));
+  /** `s` with what follows it, as far as no other marked piece begins there. */
+  const crescer = (s: MarkedSpan, outros: MarkedSpan[], resto: (depois: string) => number): MarkedSpan => {
+    const texto = s.seg ? msg : ctxTxt;
+    const ate = Math.min(texto.length, ...outros.filter((o) => o.seg === s.seg && o.ini >= s.fim).map((o) => o.ini));
+    const fim = s.fim + resto(texto.slice(s.fim, ate));
+    return fim > s.fim ? { ...s, fim, t: strip(texto.slice(s.ini, fim)) } : s;
   };
-  const inteiro = (s: MarkedSpan): MarkedSpan => {
-    const ate = Math.min(msg.length, ...outros.filter((ini) => ini >= s.fim), ...p.pessoa.filter((o) => o.ini >= s.fim).map((o) => o.ini));
-    const fim = s.seg ? s.fim + restoDaCoisa(s.t, msg.slice(s.fim, ate)) : s.fim;
-    return fim > s.fim ? { ...s, fim, t: strip(msg.slice(s.ini, fim)) } : s;
-  };
-  const [objeto, pessoa] = [p.objeto.map(inteiro).map(crescer), p.pessoa.map(crescer)];
+  const comLista = (s: MarkedSpan) => crescer(s, [...p.prazo, ...verbosMarcados], (depois) => restoDaLista(depois, verbos));
+  const inteira = (s: MarkedSpan) => crescer(s, [...p.prazo, ...verbosMarcados, ...p.pessoa], (depois) => restoDaCoisa(s.t, depois));
+  const [objeto, pessoa] = [p.objeto.map(inteira).map(comLista), p.pessoa.map(comLista)];
   const aParte = (s: MarkedSpan) => ![...objeto, ...pessoa].some((o) => o.seg === s.seg && o.ini < s.ini && o.fim >= s.fim);
   return { ...p, objeto: objeto.filter(aParte), pessoa: pessoa.filter(aParte) };
 }
 
 const SEGUE_COISA = new RegExp(`^\\s+(?:about|of|from)\\s+(?!(?:you|u|me|it|this|that)(?!\\p{L}))${PALAVRA}(?:\\s+${PALAVRA}){0,3}`, 'iu');
 const UMA_PALAVRA = new RegExp(`^\\s+${PALAVRA}`, 'iu');
-/** "the" goes on with " job", "an answer" with " about the job". */
+const PARTICULA = /^\s+(?:up|out|off|down|back|away|round)(?!\s+(?:to|of)\s)(?![\p{L}\p{N}'])/iu;
+/** "the" goes on with " job", "an answer" with " about the job", "the boat" with " down" in "hose the boat down". */
 function restoDaCoisa(coisa: string, depois: string): number {
-  const falta = DETERMINANTE.has(words(coisa).at(-1) ?? '') ? (UMA_PALAVRA.exec(depois)?.[0].length ?? 0) : 0;
-  return falta + (SEGUE_COISA.exec(depois.slice(falta))?.[0].length ?? 0);
+  let tamanho = DETERMINANTE.has(words(coisa).at(-1) ?? '') ? (UMA_PALAVRA.exec(depois)?.[0].length ?? 0) : 0;
+  for (const segue of [SEGUE_COISA, PARTICULA]) tamanho += segue.exec(depois.slice(tamanho))?.[0].length ?? 0;
+  return tamanho;
 }
 
 /** How much of a text goes on with a list, up to the thing after its "and". */

@@ -11,7 +11,6 @@ export const FIM_DO_NOME = conjunto(`
   about eod eow first`);
 const DE_QUEM_PEDIU = palavra('me|us', 'gi');
 const PESSOA_NO_MEIO = conjunto('you u ya him her them me us');
-const SEM_COISA = conjunto('that this those these no');
 const MAIS_LONGO = 6;
 
 /** Takes off what isn't part of the thing; in a line of the conversation "my" and "me" are whoever asked. */
@@ -34,20 +33,25 @@ export function limparObjeto(texto: string, daConversa: boolean): string {
   return t.replace(/^(?:over|back) /i, '').replace(/^(?:The|A|An)(?= |$)/, (artigo) => artigo.toLowerCase());
 }
 
-/** "a quick sketch" in "I'll make a quick sketch", when the model marked no thing. */
-export function objetoDepoisDoVerbo(mensagem: string, verbo: string, verbos: Verbos | null | undefined): string {
-  const lista = mensagem.match(/[\p{L}\p{N}'’-]+|[.,;:!?()]/gu) ?? [];
+const NADA_DE_COISA = conjunto(`
+  it them that this those these one no u up out off down back over away around round through into onto here there home straight again soon
+  sure sorry mate love babe pls please thanks x xx ok lol haha too also ya me us him her be late early first about whatever`);
+/** "a quick sketch" in "I'll make a quick sketch", when the model marked no thing; `solto` takes "nappies" too. */
+export function objetoDepoisDoVerbo(mensagem: string, verbo: string, verbos: Verbos | null | undefined, solto = false): string {
+  const lista = mensagem.match(/(?:Mrs?|Dr|Ms)\.|[\p{L}\p{N}'’-]+|[.,;:!?()]/gu) ?? [];
   const partes = verbo.split(' ');
   const lugar = lista.findIndex((w) => _lema(w.replaceAll('’', "'"), verbos) === partes[0]);
   if (lugar < 0) return '';
   let i = lugar + partes.length;
   if (PESSOA_NO_MEIO.has(lista[i]?.toLowerCase() ?? '')) i++;
-  const primeira = lista[i]?.toLowerCase() ?? '';
-  if (!DETERMINANTE.has(primeira) || SEM_COISA.has(primeira)) return '';
-  const frase = [primeira];
-  for (const w of lista.slice(i + 1, i + MAIS_LONGO)) {
+  const frase: string[] = [];
+  for (const w of lista.slice(i, i + MAIS_LONGO)) {
     if (/^[.,;:!?()]$/.test(w) || FIM_DO_NOME.has(w.toLowerCase())) break;
     frase.push(w);
   }
-  return frase.length > 1 ? frase.join(' ') : '';
+  const [primeira = '', ...resto] = frase;
+  const minuscula = primeira.toLowerCase();
+  const determinada = DETERMINANTE.has(minuscula);
+  if (NADA_DE_COISA.has(minuscula) || minuscula.endsWith('ly') || (determinada ? !resto.length : !solto)) return '';
+  return [determinada ? minuscula : primeira, ...resto].join(' ');
 }

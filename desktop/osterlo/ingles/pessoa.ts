@@ -11,6 +11,7 @@ const COM_TO = conjunto(
   'send give show pass hand lend forward return bring share deliver sign submit resend mail post introduce explain present talk speak write get email text message',
 );
 const COM_WITH = frases('check,confirm,coordinate,talk,speak,sync,discuss,catch up,sort,work,follow,meet,chat,go over,go through');
+export const COM_PREPOSICAO = /^(?:to|with|for|from|past|by) /i;
 const VOCE = palavra('you|u|ya|your|yours');
 const EU = palavra('me|us');
 
@@ -25,7 +26,7 @@ export function pessoaDaTarefa(c: Cena, verbo: string, objeto: string, doPedido:
     doPedido || !c.falantes.includes(c.pessoaDaConversa) ? c.pessoaDaConversa : '',
   ];
   const pessoa = candidatas.find(Boolean) || '';
-  return objeto.toLowerCase().includes(pessoa.toLowerCase()) ? '' : pessoa;
+  return objeto.toLowerCase().includes(pessoa.toLowerCase().replace(COM_PREPOSICAO, '')) ? '' : pessoa;
 }
 
 /** "I'll book Dr Lee": the person is what the task is about. */
@@ -42,7 +43,7 @@ export const ehDireto = ({ msg, pedido }: Cena, verbo: string, objeto: string): 
   DIRETO.has(verbo) && !(objeto && `${msg} ${pedido}`.toLowerCase().includes(`${verbo} ${objeto}`.toLowerCase()));
 
 export function comPreposicao(pessoa: string, verbo: string, msg: string, direto: boolean): string {
-  if (!pessoa || /^(?:to|with|for|from) /i.test(pessoa)) return pessoa;
+  if (!pessoa || COM_PREPOSICAO.test(pessoa)) return pessoa;
   if (verbo === 'get back' || verbo === 'reply' || verbo === 'respond') return `to ${pessoa}`;
   if (verbo === 'follow up' || verbo === 'follow') return `with ${pessoa}`;
   if (direto) return pessoa;

@@ -43,9 +43,13 @@ function verboLogo(texto: string, verbos: Cena['verbos']): string {
 
 /** Taking on what was asked for: its verb is the request's. */
 const ASSUMIR = palavra('(?:take\\s+care\\s+of|handle|deal\\s+with|sort)\\s+(?:it|that|this)|get\\s+(?:it|that|this)\\s+done');
-export function verboDaConversa({ msg, acoesDaConversa, pedido, verbos }: Cena, proprio: string): string {
-  if (proprio && !ASSUMIR.test(msg)) return '';
-  const marcado = acoesDaConversa.map((a) => verboEm(a.t, verbos, { fracoOk: true })).find(Boolean);
+/** "coming!" to "can you grab the door" */
+const JA_VOU = /^(?:come|go|run|head)$/;
+export function verboDaConversa({ msg, acoesDaConversa, coisas, pedido, verbos }: Cena, proprio: string): string {
+  if (proprio && !ASSUMIR.test(msg) && !(JA_VOU.test(proprio) && !coisas.length)) return '';
+  const marcado =
+    acoesDaConversa.map((a) => verboEm(a.t, verbos, { fracoOk: true })).find(Boolean) ||
+    acoesDaConversa.map((a) => verboDoSpan(a.t)).find(Boolean);
   return marcado || (pedido && verboDoPedido(pedido, verbos));
 }
 

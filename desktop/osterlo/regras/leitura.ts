@@ -11,6 +11,7 @@ export type ModelReading = RadarReading & Partial<PartFacts>;
 interface PartFacts {
   ms: number; // time in the model
   contextLines: number; // lines of the other side's last turn, when they changed the answer
+  certeza: number; // how sure the model is with the conversation, when that gave no task either
   quemPediu: string;
   semVocativo: boolean;
   verboDoPedido: true; // the task's verb, or its thing, is the request's
@@ -31,3 +32,5 @@ export interface MessageReading {
 /** The pieces of a Portuguese reading; an English one is completed by its own assembly. */
 export const partesPt = (lida: ModelReading | undefined): TaskPieces | null => (lida && lida.lingua !== 'en' && lida.partes) || null;
 export const ehTarefa = (lida: ModelReading | undefined): boolean => !!lida?.promessa && lida.tarefa !== '';
+/** A marked piece, as either language keeps it. */
+export const textoDe = (marcada: string | { t: string }): string => (typeof marcada === 'string' ? marcada : marcada.t);

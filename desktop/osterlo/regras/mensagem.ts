@@ -3,6 +3,7 @@
  * only completes what the message leaves open.
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
+import { comACoisaDeAntes } from './coisa-de-antes.ts';
 import { comAssunto } from './complemento.ts';
 import { type ContextLine, type Conversa, contextoParaModelo, quemPediu, remetente, ultimaVez } from './conversa.ts';
 import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
@@ -11,6 +12,7 @@ import { ehTarefa, type MessageReading, type ModelReading, type PartReading, par
 import { limparTarefa, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
 import { frases } from './partes.ts';
 import { comListaDoPedido, comObjetoDoPedido, comVerboDoPedido, semObjetoPT } from './pedido.ts';
+import { porAcao } from './por-acao.ts';
 import { comAPropriaFrase } from './propria-frase.ts';
 import { recusa } from './recusas.ts';
 import type { Idioma } from './vocabulario.ts';
@@ -28,9 +30,14 @@ export async function lerMensagem(
   const cortada = frases(inteira, lingua);
   const partes = cortada.length > 1 ? cortada : [inteira];
   const cruas: (PartReading & { frase: string })[] = [];
-  for (const frase of partes) cruas.push({ ...(await lerParaORadar(ler, frase, linhas)), frase });
+  for (const frase of partes) {
+    const lida = { ...(await lerParaORadar(ler, frase, linhas)), frase };
+    const cada: typeof cruas = [];
+    for (const acao of lida.promessa ? porAcao(lida, frase) : []) cada.push({ ...(await lerParaORadar(ler, acao, linhas)), frase: acao });
+    cruas.push(...(cada.length && cada.every(ehTarefa) ? cada : [lida]));
+  }
 
-  const lidas = cruas.map((lida, i) => comAssunto(lida, (!cruas[i - 1]?.promessa && partes[i - 1]) || '', linhas));
+  const lidas = cruas.map((lida, i) => comAssunto(lida, (!cruas[i - 1]?.promessa && cruas[i - 1]?.frase) || '', linhas));
   const dadas = new Set<string>();
   const promessas = lidas.filter((lida) => {
     const tarefa = ehTarefa(lida) ? lida.tarefa.toLowerCase() : '';
@@ -48,7 +55,8 @@ export async function lerParaORadar(ler: ReadMessage, mensagem: string, linhas?:
   if (!lida.promessa) return comAPropriaFrase(lida, frase);
   const motivo = recusa(frase, lida);
   if (motivo) return { ...lida, promessa: false, tarefa: '', recusa: motivo };
-  return lida.tarefa && lida.lingua !== 'en' ? { ...lida, tarefa: semMuletaNoFim(corrigirVerbo(lida.tarefa)) } : lida;
+  const escrita = lida.tarefa && lida.lingua !== 'en' ? { ...lida, tarefa: semMuletaNoFim(corrigirVerbo(lida.tarefa)) } : lida;
+  return comACoisaDeAntes(escrita, frase);
 }
 
 async function lerComAConversa(ler: ReadMessage, mensagem: string, linhas: Conversa): Promise<PartReading> {
@@ -59,7 +67,8 @@ async function lerComAConversa(ler: ReadMessage, mensagem: string, linhas: Conve
   const vez = ultimaVez(lidas);
   if (!vez.length || !deixaEmAberto(propria)) return propria;
 
-  const segunda = await ler(mensagem, vez);
+  let segunda = await ler(mensagem, vez);
+  if (lidas.length > vez.length && semObjetoEn(propria) && !coisaDaConversa(segunda)) segunda = await ler(mensagem, lidas);
   const ms = (propria.ms ?? 0) + (segunda?.ms ?? 0);
   let completa = comListaDoPedido(completar(segunda, mensagem, vez).lida, vez);
   let pedido = linhas;
@@ -73,7 +82,7 @@ async function lerComAConversa(ler: ReadMessage, mensagem: string, linhas: Conve
     }
   }
 
-  if (!ehTarefa(completa)) return { ...propria, ms };
+  if (!ehTarefa(completa)) return { ...propria, ms, ...(segunda && { certeza: segunda.confianca }) };
   const { confianca } = propria;
   if (propria.tarefa && AQUI_NA_CONVERSA.test(semAcento(mensagem)))
     return { ...completa, tarefa: propria.tarefa, confianca, ms, contextLines: 0, aquiNaConversa: true };
@@ -93,6 +102,8 @@ function deixaEmAberto(lida: ModelReading): boolean {
   return palavrasDaTarefa(lida.tarefa) <= 1 || semObjetoEn(lida) || semObjetoPT(lida);
 }
 const semObjetoEn = (lida: ModelReading): boolean => lida.lingua === 'en' && lida.semObjeto;
+/** English: whether the lines read with a message gave it its thing. */
+const coisaDaConversa = (lida: ModelReading): boolean => lida.lingua !== 'en' || lida.partes.objeto.some(({ seg }) => seg === 0);
 const palavrasDaTarefa = (tarefa: string): number => separar(tarefa.replace(/\([^)]*\)/g, ' ')).length;
 
 /** When the message names a person, only that person's lines can hold the request. */

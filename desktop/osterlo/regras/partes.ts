@@ -9,7 +9,7 @@ import { ehVerbo, type Idioma } from './vocabulario.ts';
 const PULA_ANTES = /^(?:(?:te|lhe|ja|depois|tambem|ai|entao|eu|hoje|amanha|a tarde|a noite|de manha) )*/;
 const MARCA_INICIO = palavra('vou|vamos|posso|podemos|preciso|consigo|deixa eu|deixa que eu|eu vou|a gente vai');
 /** The blank after "Dr." ends no sentence. */
-const ENTRE_FRASES = /(?<=[.!?])(?<!(?<!\p{L})(?:dra?|sra?|profa?)\.)\s+|[\r\n]+/iu;
+const ENTRE_FRASES = /(?<=[.!?])(?<!(?<!\p{L})(?:dra?|sra?|profa?|mrs?|ms|st)\.)\s+|[\r\n]+/iu;
 
 /** "vou revisar o texto hoje. amanhã te mando a proposta" → two; less than three words are no sentence. */
 export const frases = (texto: string, lingua: Idioma = 'pt'): string[] =>

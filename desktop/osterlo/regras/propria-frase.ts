@@ -1,6 +1,6 @@
 /** A promise that the model is sure of needs no verb: "os salgados ficam na minha conta" is the task as it stands. */
 import { aparar, maiuscula, separar } from '../palavras.ts';
-import type { ModelReading } from './leitura.ts';
+import { type ModelReading, textoDe } from './leitura.ts';
 import { semSaudacao } from './limpeza.ts';
 import { NAO_E_COISA } from './listas.ts';
 import { recusa } from './recusas.ts';
@@ -14,7 +14,7 @@ export function comAPropriaFrase<T extends ModelReading>(lida: T, frase: string)
   const { acao = [], objeto = [], prazo: quando = [] } = lida.partes ?? {};
   const temCoisa = objeto.some((coisa) => !NAO_E_COISA.has(textoDe(coisa).toLowerCase()));
   const dizAlgo = temCoisa || (acao.length + quando.length > 0 && separar(frase).length >= DIZ_O_BASTANTE);
-  if (lida.promessa || !(lida.confianca >= SEGURA) || !dizAlgo) return lida;
+  if (lida.promessa || !(Math.max(lida.confianca, lida.certeza ?? 0) >= SEGURA) || !dizAlgo) return lida;
   if (recusa(frase, { ...lida, promessa: true })) return lida;
 
   const [prazo = ''] = quando.map(textoDe);
@@ -22,5 +22,3 @@ export function comAPropriaFrase<T extends ModelReading>(lida: T, frase: string)
   const semPrazo = aparar(prazo && dita.endsWith(prazo) ? dita.slice(0, -prazo.length) : dita, /[\s,.!:;-]/);
   return { ...lida, promessa: true, tarefa: maiuscula(semPrazo) + (prazo && ` (${prazo})`) };
 }
-
-const textoDe = (marcada: string | { t: string }): string => (typeof marcada === 'string' ? marcada : marcada.t);
