@@ -1,9 +1,13 @@
-/** "tenho sim o vaso, separo um pra você": what a task only points at stands earlier in the same sentence. */
-import { conjunto, letras, semAcento, separar } from '../palavras.ts';
+/** "tenho sim o vaso, separo um pra você": what a task only points at was named before, in the message or by the other side. */
+import { conjunto, letras, separar } from '../palavras.ts';
+import { type Conversa, contextoParaModelo, dito, ultimaVez } from './conversa.ts';
 import { type PartReading, textoDe } from './leitura.ts';
 import { dentroDe, semFim, semPrazo } from './listas.ts';
 
-const APONTA = conjunto('ele ela eles elas isso isto um uma it them that this one those these');
+/** Words that name a thing only together with what was said before. */
+const APONTA = conjunto(`
+  o a os as um uma uns umas ele ela eles elas dele dela deles delas isso isto esse essa outro outra mesmo mesma parte resto novo nova pra pro para
+  it them that this these those one ones some both all em am the a an of new spare same other rest few couple mine yours his her hers their theirs part to for`);
 /** Verbs that say nothing alone. */
 const GENERICO = conjunto('fazer resolver arrumar ver terminar do sort fix finish handle');
 /** What stands right before the verb and belongs to it. */
@@ -11,16 +15,27 @@ const DO_VERBO = conjunto(
   'e eu te ja entao ai vou deixa que a gente and i ill im will we well gonna going to let me just so then ok sorry desculpa',
 );
 const BASTAM = 3;
-const CABEM = 9;
+const CABEM = 10;
 
-export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string): T {
-  const { texto, prazo } = semPrazo(lida.tarefa);
-  const [verbo = '', ...resto] = separar(semAcento(texto));
+export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, fraseAntes: string, linhas: Conversa): T {
+  const { texto, prazo } = semPrazo(lida.tarefa ?? '');
+  const [verbo = '', ...resto] = separar(texto).map(letras);
   const soAponta = resto.length ? resto.every((w) => APONTA.has(w)) : GENERICO.has(verbo);
-  const [acao] = (lida.partes?.acao ?? []).map(textoDe);
-  if (!soAponta || !acao || lida.contextLines) return lida;
-  const ditas = separar(frase.slice(0, Math.max(0, frase.indexOf(acao))).replace(dentroDe(prazo), ''));
-  const antes = semFim(ditas, (w) => DO_VERBO.has(letras(w))).slice(-CABEM);
-  if (antes.length < BASTAM) return lida;
-  return { ...lida, tarefa: `${texto} — ${antes.join(' ').replace(/[\s,;:.-]+$/, '')}${prazo}` };
+  if (!lida.promessa || !soAponta) return lida;
+  const [acao = ''] = (lida.partes?.acao ?? []).map(textoDe);
+  const naFrase = frase.slice(0, Math.max(0, frase.indexOf(acao))).replace(dentroDe(prazo), '');
+  const pedido = ultimaVez(contextoParaModelo(linhas)).map(dito).join(' ');
+  const assunto = [naFrase, fraseAntes, pedido].map(trecho).find(Boolean);
+  return assunto ? { ...lida, tarefa: `${texto} — ${assunto}${prazo}`, assunto: true } : lida;
+}
+
+/** The last words of a text, or nothing when it says too little. */
+function trecho(texto: string): string {
+  const ditas = semFim(separar(texto), (w) => DO_VERBO.has(letras(w)));
+  return ditas.length < BASTAM
+    ? ''
+    : ditas
+        .slice(-CABEM)
+        .join(' ')
+        .replace(/[\s,;:.-]+$/, '');
 }

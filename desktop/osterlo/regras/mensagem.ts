@@ -37,7 +37,10 @@ export async function lerMensagem(
     cruas.push(...(cada.length && cada.every(ehTarefa) ? cada : [lida]));
   }
 
-  const lidas = cruas.map((lida, i) => comAssunto(lida, (!cruas[i - 1]?.promessa && cruas[i - 1]?.frase) || '', linhas));
+  const lidas = cruas.map((lida, i) => {
+    const antes = (!cruas[i - 1]?.promessa && cruas[i - 1]?.frase) || '';
+    return comAssunto(comACoisaDeAntes(lida, lida.frase, antes, linhas), antes, linhas);
+  });
   const dadas = new Set<string>();
   const promessas = lidas.filter((lida) => {
     const tarefa = ehTarefa(lida) ? lida.tarefa.toLowerCase() : '';
@@ -55,8 +58,7 @@ export async function lerParaORadar(ler: ReadMessage, mensagem: string, linhas?:
   if (!lida.promessa) return comAPropriaFrase(lida, frase);
   const motivo = recusa(frase, lida);
   if (motivo) return { ...lida, promessa: false, tarefa: '', recusa: motivo };
-  const escrita = lida.tarefa && lida.lingua !== 'en' ? { ...lida, tarefa: semMuletaNoFim(corrigirVerbo(lida.tarefa)) } : lida;
-  return comACoisaDeAntes(escrita, frase);
+  return lida.tarefa && lida.lingua !== 'en' ? { ...lida, tarefa: semMuletaNoFim(corrigirVerbo(lida.tarefa)) } : lida;
 }
 
 async function lerComAConversa(ler: ReadMessage, mensagem: string, linhas: Conversa): Promise<PartReading> {
