@@ -1,5 +1,5 @@
-// Writes the English verb list, form → base: `node ml/ingles/verbos_en.mjs vendor/osterlo-en/verbos.json`.
-// Verbs of the radar batches in lotes/ join the ones below.
+// Writes a verb list, form → base, for models trained on the batches in lotes/: `node ml/ingles/verbos_en.mjs OUT.json`.
+// The shipped list is longer: ml/modelo/verb_files.py writes it, from the lists below and its own.
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 
 const LOTES = new URL('./lotes/', import.meta.url);

@@ -1,12 +1,17 @@
 // What the cloud model makes of the exported proof messages, and what it bills for them. Each message costs a call:
 // `node scripts/run.mjs scripts/regua/comparar-gemini.ts FOLDER OUTPUT.json`, the folder being one that exportar.ts wrote with --reais.
-import { readFileSync, writeFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { escreverFora, noProjeto } from './fora-do-projeto.ts';
 import { chaveDaNuvem, criarNuvem } from './nuvem.ts';
 
 export async function main([pasta, saida]: string[], { env = process.env } = {}): Promise<number> {
   if (!pasta || !saida) {
     console.log('uso: node scripts/run.mjs scripts/regua/comparar-gemini.ts <pasta> <saida.json>');
+    return 1;
+  }
+  if (noProjeto(saida)) {
+    console.log('o arquivo de saída não pode ficar dentro do projeto'); // told before any call is paid
     return 1;
   }
   process.env.GEMINI_API_KEY = chaveDaNuvem(env); // where the service's handler looks
@@ -15,7 +20,7 @@ export async function main([pasta, saida]: string[], { env = process.env } = {})
   const inicio = performance.now();
   const { uso, parar } = contarUso();
   const resultado = { regua: [] as object[], reais: [] as object[], uso };
-  const escrever = (mais: object) => writeFileSync(saida, JSON.stringify({ ...resultado, ...mais }, null, 1));
+  const escrever = (mais: object) => escreverFora(saida, { ...resultado, ...mais });
   const nuvem = criarNuvem('Gemini');
   try {
     for (const lista of ['regua', 'reais'] as const)

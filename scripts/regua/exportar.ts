@@ -1,10 +1,10 @@
 // Hands the radar's proof sets to whoever trains models, each message with today's verdict of the filter:
 // `node scripts/run.mjs scripts/regua/exportar.ts FOLDER [--reais]`.
-import { mkdirSync, writeFileSync } from 'node:fs';
-import { join, resolve, sep } from 'node:path';
-import { APP_DIR } from '../../desktop/files/paths.ts';
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
 import { casosPt, provaV2, type RadarRulerCase } from './casos.ts';
 import { filtrar } from './filtro.ts';
+import { escreverFora, noProjeto } from './fora-do-projeto.ts';
 import { capturasRevisadas, livroDeCompromissos } from './reais.ts';
 
 export function main([pasta, ...opcoes]: string[], { env = process.env, log = console.log } = {}): number {
@@ -13,12 +13,12 @@ export function main([pasta, ...opcoes]: string[], { env = process.env, log = co
     return 1;
   };
   if (!pasta) return recusar('uso: node scripts/run.mjs scripts/regua/exportar.ts <pasta> [--reais]');
-  if ((resolve(pasta) + sep).startsWith(APP_DIR + sep)) return recusar('a pasta de saída não pode ficar dentro do projeto');
+  if (noProjeto(pasta)) return recusar('a pasta de saída não pode ficar dentro do projeto');
 
   mkdirSync(pasta, { recursive: true });
   const escrever = (nome: string, registros: object[]) => {
     const arquivo = join(pasta, nome);
-    writeFileSync(arquivo, JSON.stringify(registros, null, 1), { mode: 0o600 });
+    escreverFora(arquivo, registros);
     return arquivo;
   };
   const comFiltro = (caso: RadarRulerCase) => ({ ...caso, ctx: caso.ctx ?? [], filtro: filtrar(caso.msg, caso.ctx).passa });

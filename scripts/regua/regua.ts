@@ -8,6 +8,7 @@ import { semAcento } from '../../desktop/osterlo/palavras.ts';
 import { casosPt, type RadarRulerCase } from './casos.ts';
 import { cobertura } from './cobertura.ts';
 import { filtrar } from './filtro.ts';
+import { escreverFora } from './fora-do-projeto.ts';
 import { chaveDaNuvem, criarNuvem } from './nuvem.ts';
 import { type CapturaRevisada, capturasRevisadas, livroDeCompromissos } from './reais.ts';
 
@@ -172,7 +173,7 @@ async function lerReais(nuvem: Nuvem | null, env: NodeJS.ProcessEnv, log: Escrev
 
   const discordancias = todos.filter((lido) => (lido.promessa ? !parecida(lido) : lido.criou));
   const saida = env.REGUA_REAIS_OUT || join(env.TEMP || env.TMPDIR || tmpdir(), 'regua-reais.json');
-  writeFileSync(saida, JSON.stringify({ quando: new Date().toISOString(), discordancias, todos }, null, 2), { mode: 0o600 });
+  escreverFora(saida, { quando: new Date().toISOString(), discordancias, todos }, 2);
   log(`   ${discordancias.length} discordâncias, com o texto de cada uma, em ${saida} (só no seu PC, fora do projeto)`);
   return resumo;
 }

@@ -1,6 +1,6 @@
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, statSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { main as evaluate } from '../../../scripts/eval-radar.ts';
 import { cobertura } from '../../../scripts/regua/cobertura.ts';
@@ -79,7 +79,11 @@ test('the proofs are handed on outside the project, then compared with the cloud
   expect(exportAll([], { log })).toBe(1);
   expect(exportAll(['scripts/out'], { log })).toBe(1);
   expect(said.at(-1)).toBe('a pasta de saída não pode ficar dentro do projeto');
+  symlinkSync(resolve('scripts'), join(folder, 'link'));
+  expect(exportAll([join(folder, 'link', 'out'), '--reais'], { log, env: env() })).toBe(1);
+  writeFileSync(join(folder, 'reais.json'), '', { mode: 0o644 });
   expect(exportAll([folder, '--reais'], { log, env: env() })).toBe(0);
+  expect(statSync(join(folder, 'reais.json')).mode & 0o777).toBe(0o600);
   const read = (name: string) => JSON.parse(readFileSync(join(folder, name), 'utf8'));
   expect(read('regua-pt.json')).toHaveLength(145);
   expect(read('prova-v2.json')[0]).toMatchObject({ id: 'p-vou-01', ctx: [], filtro: expect.any(Boolean) });
