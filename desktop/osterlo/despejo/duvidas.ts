@@ -25,7 +25,7 @@ const COMENTARIO = new RegExp(
 );
 const MAIS_CERTEZA = 1.2; // how much surer of these the model must be
 const ENTRE = new RegExp(
-  `[\\r\\n]+|[.!?;,:]+(?=\\s|$)|[()]|${ANTES}(?:e depois|e também|e aí|e|aí|depois|também|and then|and|then|also|so|então)${DEPOIS}`,
+  `[\\r\\n]+| / |[.!?;,:]+(?=\\s|$)|[()]|${ANTES}(?:e depois|e também|e aí|e|aí|depois|também|and then|and|then|also|so|então)${DEPOIS}`,
   'giu',
 );
 

@@ -19,7 +19,9 @@ export function separarMinhas(texto: string, trechos: readonly DumpSpan[]): Dump
 
 export function completar(texto: string, trechos: readonly DumpSpan[], lingua: Lingua): DumpSpan[] {
   const quandos = quandosDe(texto, lingua);
-  const limpos = trechos.map((t) => semConector(texto, t)).filter((t) => !t.tarefa || !lingua.soFuncional(texto.slice(t.ini, t.fim)));
+  const limpos = trechos
+    .map((t, i) => semConector(texto, ateOFim(texto, t, trechos[i + 1])))
+    .filter((t) => !t.tarefa || !lingua.soFuncional(texto.slice(t.ini, t.fim)));
   const tarefas = limpos.filter((t) => t.tarefa);
   const prazos: DumpSpan[] = [];
   for (const t of limpos) {
@@ -41,6 +43,15 @@ const semConector = (texto: string, t: DumpSpan): DumpSpan => {
   const solto = t.tarefa && CONECTOR.exec(texto.slice(t.ini, t.fim));
   return { ...t, fim: t.fim - (solto ? solto[0].length : 0) };
 };
+
+/** No task ends in one of these: "conferir se eu [anexei o contrato]". */
+const FALTA_O_RESTO = /(?:^|\s)(?:que|se|eu|pra|para|pro|com|sem|sobre|num|numa|por|to|the|of|that|if|for|with|my|a|is|are|from|about)$/i;
+const FIM_DA_ORACAO = /[\r\n,;.!?()]|\s\/\s|$/;
+function ateOFim(texto: string, t: DumpSpan, seguinte: DumpSpan | undefined): DumpSpan {
+  if (!t.tarefa || !FALTA_O_RESTO.test(texto.slice(t.ini, t.fim))) return t;
+  const fim = Math.min(t.fim + texto.slice(t.fim).search(FIM_DA_ORACAO), seguinte?.ini ?? texto.length);
+  return { ...t, fim: Math.max(t.fim, fim) };
+}
 
 type Lugar = Pick<Achado, 'ini' | 'fim'>;
 const cruza = (a: Lugar, b: Lugar): boolean => a.ini < b.fim && b.ini < a.fim;

@@ -168,7 +168,7 @@ function lugares(texto: string): Lugares {
     for (let i = 1; i < contagem.length; i++) contagem[i]! += contagem[i - 1]!;
     return (posicao: number) => contagem[posicao]!;
   };
-  return { linha: contar(/[\r\n]/g), oracao: contar(/[\r\n]|[.,;!?](?=\s)|\s(?:e|and|a[íi]|ent[ãa]o|depois|then)(?=\s)/gi) };
+  return { linha: contar(/[\r\n]| \/ /g), oracao: contar(/[\r\n]| \/ |[.,;!?](?=\s)|\s(?:e|and|a[íi]|ent[ãa]o|depois|then)(?=\s)/gi) };
 }
 
 /** The tasks on its line, those of its clause first, then by their distance. */

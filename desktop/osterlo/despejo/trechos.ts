@@ -75,8 +75,10 @@ export function _trechos(texto: string, palavras: readonly Marcado[]): DumpSpan[
   let pausada = null as DumpSpan | null;
   let anterior = 0;
   for (const { ini, fim, tag } of palavras) {
-    if (/[\r\n]/.test(texto.slice(anterior, ini))) aberto = pausada = null;
+    const barra = texto.slice(ini - 1, fim + 1) === ' / '; // "café / certidão" are two lines in one
+    if (barra || /[\r\n]/.test(texto.slice(anterior, ini))) aberto = pausada = null;
     anterior = fim;
+    if (barra) continue;
     const tipo = tipoDe(tag);
     const continua = tag.startsWith('I-');
     if (continua && aberto?.tipo === tipo) {
