@@ -6,7 +6,15 @@ import { UNIDADE } from './horas.ts';
 
 const nomes = (lista: string[]) => new Map(lista.flatMap((doMesmo, i) => doMesmo.split(' ').map((nome) => [nome, i] as const)));
 const SEMANA = nomes([
-  ...['sunday sun', 'monday mon', 'tuesday tues tue', 'wednesday weds wed', 'thursday thurs thur thu', 'friday fri', 'saturday sat'],
+  ...[
+    'sunday sun',
+    'monday mon',
+    'tuesday tues tue',
+    'wednesday weds wed wensday wednsday',
+    'thursday thurs thur thu',
+    'friday fri',
+    'saturday sat',
+  ],
 ]);
 const MESES = nomes([
   ...['january jan', 'february feb', 'march mar', 'april apr', 'may', 'june jun', 'july jul', 'august aug'],
@@ -15,13 +23,29 @@ const MESES = nomes([
 export const DIA = umDe(SEMANA.keys());
 const DIA_SEGURO = umDe([...SEMANA.keys()].filter((dia) => dia !== 'sat' && dia !== 'sun')); // those two are words, too
 const MES = umDe(MESES.keys());
-export const AMANHA = 'tomorrow|tmrw|tmr|tomo|2morrow|2moro|tomorow|tommorow|tommorrow|tomorrw|tmorow|tmorrow|tomoro|tomoz|tmw';
+/** As people type and say it. */
+export const AMANHA = [
+  'tomorrow|tmrw|tmr|tomo|2morrow|2moro|2moz|2mrw|tomoz|tmw|tomoro|tomorra',
+  'tomorow|tommorow|tommorrow|tomorrw|tmorow|tmorrow|tmororw|tomrrow|tomorro',
+].join('|');
+const ESTA_NOITE = 'tonight|tonite|tnite|2nite|2nyt|toinght|tonigth';
+const ORDINAIS = [
+  ...['first', 'second', 'third', 'fourth', 'fifth', 'sixth', 'seventh', 'eighth', 'ninth', 'tenth', 'eleventh', 'twelfth'],
+  ...['thirteenth', 'fourteenth', 'fifteenth', 'sixteenth', 'seventeenth', 'eighteenth', 'nineteenth', 'twentieth', 'twenty-first'],
+  ...['twenty-second', 'twenty-third', 'twenty-fourth', 'twenty-fifth', 'twenty-sixth', 'twenty-seventh', 'twenty-eighth'],
+  ...['twenty-ninth', 'thirtieth', 'thirty-first'],
+];
 
 const ORDINAL = '(?:st|nd|rd|th)';
 const ANO = '(?:,? (\\d{4}))?';
 const QUANTOS = `(?:${NUM_PALAVRA}|\\d{1,2}|a couple of|a couple|an|a|one)`;
 const NAO_E_DATA = `(?! (?:floor|time|try|attempt|round|draft|version|chapter|page|step|item|place|grade|quarter|edition|day|week|option|one)(?![a-z]))`;
 const FIM_DE_SEMANA = '(?:sat|sun)';
+
+function daquiA(quantos: string, unidade: string, hoje: Calendario): Date {
+  const n = numero(quantos);
+  return unidade === 'month' ? hoje.emMeses(n) : hoje.em(unidade === 'week' ? 7 * n : n);
+}
 
 export const DIAS: Frase<Date | null, Calendario>[] = [
   { diz: '(\\d{4})-(\\d{2})-(\\d{2})', vale: ([ano, mes, dia], hoje) => hoje.escrita(Number(dia), Number(mes) - 1, ano) },
@@ -52,18 +76,26 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     noTexto: `(?:by|before|until|till|til|due by|due on|on|due) (?:the )?\\d{1,2}${ORDINAL}${NAO_E_DATA}|the \\d{1,2}${ORDINAL}(?=$| *[.,;:!?)–-]| (?:at|by|before|morning|afternoon|evening|night)(?![a-z]))`,
     vale: ([dia], hoje) => hoje.noDia(Number(dia)),
   },
+  {
+    // "by the thirtieth"
+    diz: `the (${umDe(ORDINAIS)})`,
+    noTexto: `(?:on|by|before|until|due) the (?:${umDe(ORDINAIS)})(?=$|[.,;:!?)\\n]| at )`,
+    vale: ([dia], hoje) => hoje.noDia(ORDINAIS.indexOf(dia!) + 1),
+  },
   { diz: `(?:the )?day after (?:${AMANHA})`, vale: (_, hoje) => hoje.em(2) },
   { diz: `(?:a )?week (?:from )?(?:${AMANHA})`, vale: (_, hoje) => hoje.em(8) },
   { diz: AMANHA, vale: (_, hoje) => hoje.em(1) },
   { diz: '(?:a )?week (?:from )?(?:today|now)', vale: (_, hoje) => hoje.em(7) },
+  {
+    // "3 weeks from now"
+    diz: `(${QUANTOS}) (day|week|month)s? from (?:now|today)`,
+    vale: ([quantos, unidade], hoje) => daquiA(quantos!, unidade!, hoje),
+  },
   { diz: '(?:in )?a fortnight', vale: (_, hoje) => hoje.em(14) },
   {
     // "in 3 days", "in a couple of weeks", "within a month"
     diz: `(?:in|within) (${QUANTOS}) (day|week|month)s?`,
-    vale([quantos, unidade], hoje) {
-      const n = numero(quantos!);
-      return unidade === 'month' ? hoje.emMeses(n) : hoje.em(unidade === 'week' ? 7 * n : n);
-    },
+    vale: ([quantos, unidade], hoje) => daquiA(quantos!, unidade!, hoje),
   },
   {
     diz: 'next weekend',
@@ -97,7 +129,8 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   },
   { diz: 'end of (?:the )?next week', vale: (_, hoje) => hoje.em(hoje.segunda + 4) },
   { diz: 'end of (?:the )?next month', vale: (_, hoje) => hoje.doMes(2, 0) },
-  { diz: 'next week|the following week', vale: (_, hoje) => hoje.em(hoje.segunda) },
+  { diz: 'the week after next', vale: (_, hoje) => hoje.em(hoje.segunda + 7) },
+  { diz: 'next week|nxt (?:week|wk)|next wk|the following week', vale: (_, hoje) => hoje.em(hoje.segunda) },
   { diz: 'next month|the following month', vale: (_, hoje) => hoje.doMes(1, 1) },
   {
     diz: 'eow|end of (?:the |this )?week|this week',
@@ -106,8 +139,8 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   },
   { diz: 'eom|end of (?:the |this )?month', noTexto: '(?:the )?end of (?:the |this )?month|eom', vale: (_, hoje) => hoje.doMes(1, 0) },
   {
-    diz: 'today|tonight|tonite|eod|cob|close of business|this (?:morning|afternoon|evening)|end of (?:the )?(?:business )?day',
-    noTexto: `today|tonight|tonite|this (?:morning|afternoon|evening)|(?:eod|cob|close of business|(?:the )?end of (?:the )?(?:business )?(?:day|today))(?: (?:on )?(?:today|${AMANHA}|${DIA}))?`,
+    diz: `today|2day|todya|${ESTA_NOITE}|eod|cob|close of business|this (?:morning|afternoon|arvo|aft|evening)|end of (?:the )?(?:business )?day`,
+    noTexto: `today|2day|${ESTA_NOITE}|this (?:morning|afternoon|arvo|evening)|(?:eod|cob|close of business|(?:the )?end of (?:the )?(?:business )?(?:day|today))(?: (?:on )?(?:today|${AMANHA}|${DIA}))?`,
     vale: (_, hoje) => hoje.hoje,
   },
 ];

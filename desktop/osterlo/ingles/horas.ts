@@ -55,6 +55,12 @@ export const HORAS: Frase<Hora, undefined>[] = [
     vale: ([hora]) => semParte(numero(hora!)),
   },
   {
+    // "at seven ten", "one thirty"
+    diz: `(${FALADA}) (ten|fifteen|twenty|thirty|forty|forty five|fifty)`,
+    noTexto: `${PREP} ${FALADA} (?:ten|fifteen|twenty|thirty|forty|forty five|fifty)${NAO_UNIDADE}`,
+    vale: ([hora, minutos]) => hhmm(daTarde(numero(hora!)), numero(minutos!)),
+  },
+  {
     // "at 5:30", "by 4", "from seven", "@4"
     diz: `(?:(?:${PREP}|from|after|b4) |@ ?)(${FALADA}|${HORA})(?:[:.](${MIN}))?(?= today| tomorrow|$)`,
     noTexto: '',

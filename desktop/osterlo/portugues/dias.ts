@@ -11,15 +11,15 @@ const mesDe = (nome: string): number => MESES.findIndex((mes) => semAcento(mes).
 /** Each weekday from Sunday on: its name, and how people shorten it. */
 const SEMANA: [nome: string, curto: string][] = [
   ['domingo', 'dom'],
-  ['segunda', 'seg|2[ªa]'],
-  ['terça', 'ter(?! (?!às |as |de |cedo)[a-z])|3[ªa]'], // "até ter resposta" is no Tuesday,
-  ['quarta', 'qua|4[ªa]'],
-  ['quinta', 'qui|5[ªa]'],
-  ['sexta', 'sex|6[ªa]'],
+  ['segunda', 'seg|2[ªaf]'],
+  ['terça', 'ter(?! (?!às |as |de |cedo)[a-z])|3[ªaf]'], // "até ter resposta" is no Tuesday,
+  ['quarta', 'qua|4[ªaf]'],
+  ['quinta', 'qui|5[ªaf]'],
+  ['sexta', 'sex|6[ªaf]'],
   ['sábado', 'sab'],
 ];
 const FEIRA = '(?:[ -]?feira)?';
-const QUE_VEM = '(?:que|q) vem';
+const QUE_VEM = '(?:que|q) (?:vem|entra)';
 const SEMANA_QUE_VEM = `(?:semana ${QUE_VEM}|próxima semana|outra semana)`;
 /** "segunda via", "quinta série": no weekdays. */
 const ORDINAL =
@@ -55,7 +55,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     },
   },
   { diz: 'depois de amanhã', vale: (_, hoje) => hoje.em(2) },
-  { diz: 'amanhã|amnhã?|amanhaa|amahã|amanh', vale: (_, hoje) => hoje.em(1) },
+  { diz: 'amanhã{1,4}|amnhã?|amn|amahã|amanh', vale: (_, hoje) => hoje.em(1) },
   {
     diz: 'hoje|hj|fim do dia|final do dia|(?:esta|essa) (?:tarde|noite)',
     noTexto: '(?:hoje|hj)(?: ainda)?|(?:esta|essa) (?:tarde|noite)|até o (?:fim|final) do dia',
@@ -63,8 +63,8 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   },
   {
     // "dia 5", "dia 1º"
-    diz: 'dia (\\d{1,2}|primeiro)[ºo°]?',
-    vale: ([dia], hoje) => hoje.noDia(dia === 'primeiro' ? 1 : Number(dia)),
+    diz: `dia (\\d{1,2}|primeiro|${NUMERO})[ºo°]?`,
+    vale: ([dia], hoje) => hoje.noDia(dia === 'primeiro' ? 1 : numero(dia)),
   },
   // "terça da semana que vem", "quinta da outra semana"
   ...SEMANA.map(([nome, curto], qual) => ({

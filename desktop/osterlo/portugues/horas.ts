@@ -6,7 +6,10 @@ import { NUMERO, numero } from './numeros.ts';
 const H = '(?:[01]?\\d|2[0-3])';
 const HS = '(?:h(?:oras?|rs?|s)?)';
 const MIN = '(?:[0-5]\\d)';
-const FALADA = umDe(['uma', 'duas', 'três', 'quatro', 'cinco', 'seis', 'sete', 'oito', 'nove', 'dez', 'onze', 'doze']);
+const FALADA = umDe([
+  ...['uma', 'duas', 'três', 'quatro', 'cinco', 'seis', 'sete', 'oito', 'nove', 'dez', 'onze', 'doze', 'treze', 'quatorze', 'quinze'],
+  ...['dezesseis', 'dezessete', 'dezoito', 'dezenove', 'vinte', 'vinte e uma', 'vinte e duas', 'vinte e três'],
+]);
 const PARTE = 'da manhã|da tarde|da noite|da madrugada';
 /** "às", "até as", "lá pelas": an hour follows. */
 const PREP = '(?:às|até(?: às| as)?|antes das?|depois das?|a partir das?|por volta das?|(?:lá )?pelas?|desde as|das)';
@@ -50,6 +53,14 @@ export const HORAS: Frase<Hora, undefined>[] = [
     noTexto: `(?:${PREP}|@) ?(?:${H}|${FALADA})(?: e (?:meia|quinze|${MIN}))?${SEGUE}`,
     vale: ([hora, uma, minutos]) => hhmm(daTarde(numero(hora || uma)), minutosDe(minutos)),
   },
+  // "nove e meia", "5 e 20"
+  {
+    diz: `(${H}|${FALADA}) e (meia|quinze|${MIN})`,
+    noTexto: '',
+    vale: ([hora, minutos]) => hhmm(daTarde(numero(hora)), minutosDe(minutos)),
+  },
+  // "às 1930"
+  { diz: `^(?:${PREP} )?(${H})(${MIN})$`, noTexto: `${PREP} ${H}${MIN}`, vale: ([hora, minutos]) => hhmm(Number(hora), Number(minutos)) },
 ];
 /** Behind a day no more is needed: "amanhã 18h", "sexta as 9". */
 export const DEPOIS_DO_DIA = `(?:as |a |@ ?)?${H} ?${HS}(?: e meia)?|(?:as |@ ?)(?:${H}|${FALADA})(?: e (?:meia|quinze|${MIN}))?`;

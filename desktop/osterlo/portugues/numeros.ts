@@ -5,7 +5,8 @@ import { umDe } from '../quando/frases.ts';
 const NUMEROS = new Map(
   Object.entries({
     ...{ um: 1, uma: 1, dois: 2, duas: 2, tres: 3, quatro: 4, cinco: 5, seis: 6, sete: 7, oito: 8, nove: 9, dez: 10, onze: 11, doze: 12 },
-    ...{ quinze: 15, vinte: 20, trinta: 30, quarenta: 40, cinquenta: 50 },
+    ...{ treze: 13, quatorze: 14, catorze: 14, quinze: 15, dezesseis: 16, dezessete: 17, dezoito: 18, dezenove: 19, vinte: 20 },
+    ...{ trinta: 30, quarenta: 40, cinquenta: 50 },
   }),
 );
 /** Any number word, "quarenta e cinco" too. */
