@@ -14,6 +14,7 @@ export function comApartes(texto: string, trechos: readonly DumpSpan[]): DumpSpa
     const s = { ...t };
     lista.push(s);
     if (s.tarefa) antes = s;
+    else if (antes && s.ini >= antes.fim && !/[\r\n(]/.test(texto.slice(antes.fim, s.ini))) antes = undefined; // what follows has a day of its own
   }
   return lista;
 }
@@ -25,7 +26,7 @@ function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan): number {
   const entre = texto.slice(antes.fim, t.ini);
   if (/[\r\n]/.test(entre)) return 0;
   if (/^[^\S\n]*\([^)]*$/.test(entre)) return texto.indexOf(')', t.fim) + 1 || t.fim;
-  return antes.tipo !== 'OUTRA' && entre.length < PERTO && soRetoma(texto.slice(t.ini, t.fim)) ? t.fim : 0;
+  return antes.tipo === t.tipo && antes.tipo !== 'OUTRA' && entre.length < PERTO && soRetoma(texto.slice(t.ini, t.fim)) ? t.fim : 0;
 }
 
 /** "scan it", "write that up" */

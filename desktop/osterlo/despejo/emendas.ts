@@ -69,7 +69,8 @@ function crescer(texto: string, t: DumpSpan, quandos: readonly Achado[], lingua:
   if (!dele.length) return t;
   const [ini, fim] = [dele[0]!.ini, dele.at(-1)!.fim];
   // "no sábado [no]": a loose word more is none of it
-  const vazio = (de: number, ate: number) => de >= ate || !/\p{L}/u.test(texto.slice(de, ate)) || lingua.soFuncional(texto.slice(de, ate));
+  const vazio = (de: number, ate: number) =>
+    de >= ate || !/[\p{L}\d]/u.test(texto.slice(de, ate)) || lingua.soFuncional(texto.slice(de, ate));
   return { ...t, ini: vazio(t.ini, ini) ? ini : Math.min(t.ini, ini), fim: vazio(fim, t.fim) ? fim : Math.max(t.fim, fim) };
 }
 
@@ -77,12 +78,14 @@ function crescer(texto: string, t: DumpSpan, quandos: readonly Achado[], lingua:
 const quandosDe = (texto: string, lingua: Lingua): Achado[] =>
   lingua.acharQuandos(texto).filter((q) => !DA_COISA.test(texto.slice(Math.max(0, q.ini - 20), q.ini)));
 const DA_COISA =
-  /(?<![\p{L}\p{N}])(?:d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou)\s+$/iu;
+  /(?<![\p{L}\p{N}])(?:d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou|to)\s+$/iu;
 const CORTE = /[\r\n,.;!?()]/;
+/** "book a table for friday": the table is for then. */
+const PARA_QUANDO = /^(?:for|pr[ao]|para)\s/i;
 /** Words that the model passed over say when a task is due if they open or end it, or stand in its clause. */
 function diz(texto: string, q: Achado, tarefas: readonly DumpSpan[]): boolean {
   const dona = tarefas.find((t) => cruza(t, q));
-  if (dona) return q.fim >= dona.fim || q.ini <= dona.ini;
+  if (dona) return q.ini <= dona.ini || (q.fim >= dona.fim && !PARA_QUANDO.test(q.texto));
   return tarefas.some((t) => !CORTE.test(t.fim <= q.ini ? texto.slice(t.fim, q.ini) : texto.slice(q.fim, t.ini)));
 }
 

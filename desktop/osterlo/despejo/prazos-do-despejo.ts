@@ -6,6 +6,7 @@
  *     ler o contrato 30 min  → "sexta", 30 minutes
  */
 import { palavra } from '../palavras.ts';
+import { iso } from '../quando/calendario.ts';
 import { ehEspera, horaDoPrazo } from './hora.ts';
 import type { Lingua } from './lingua.ts';
 import type { DumpSpan } from './trechos.ts';
@@ -14,8 +15,15 @@ export function darPrazos(texto: string, trechos: readonly DumpSpan[], lingua: L
   const tarefas = trechos.filter((t) => t.tarefa);
   const lugar = lugares(texto);
   const { titulos, soltos } = lerPrazos(texto, trechos, lingua, lugar);
-  for (const solto of soltos) entregar(solto, tarefas, lugar, (t) => lingua.dataDoPrazo(t, hoje).due !== '');
+  const dizDia = (t?: string) => !!t && lingua.dataDoPrazo(t, hoje).due !== '';
+  for (const solto of soltos) entregar(solto, tarefas, lugar, dizDia);
   aplicarTitulos(texto, titulos, tarefas, lingua, hoje);
+  herdarDias(
+    tarefas,
+    soltos.filter((s) => s.tipo === 'prazo' && lingua.dataDoPrazo(s.t, hoje).due > iso(hoje)),
+    lugar,
+    dizDia,
+  );
 }
 
 interface Titulo {
@@ -65,7 +73,7 @@ function lerPrazos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, 
 }
 
 /** To the task after it, or the nearest of its clause; words that find no task without a deadline join the nearest one's. */
-function entregar(s: Solto, tarefas: readonly DumpSpan[], lugar: Lugares, dizDia: (t: string) => boolean): void {
+function entregar(s: Solto, tarefas: readonly DumpSpan[], lugar: Lugares, dizDia: (t?: string) => boolean): void {
   const perto = maisPerto(tarefas, s, lugar);
   const dona = s.seguinte ?? perto[0];
   if (!dona) return;
@@ -79,6 +87,15 @@ function entregar(s: Solto, tarefas: readonly DumpSpan[], lugar: Lugares, dizDia
   const completa = dizDia(dela) !== dizDia(s.t); // "sexta reunião às 14h": a day and its hour
   if (livre && !completa) livre[s.tipo] = s.t;
   else if (s.tipo === 'prazo') dona.prazo = dizDia(s.t) && !dizDia(dela) ? `${s.t} ${dela}` : `${dela} ${s.t}`;
+}
+
+/** "amanhã levo a Ana, o bolo e as cadeiras": what is for a later day, but names none, shares the last one named on its line. */
+function herdarDias(tarefas: readonly DumpSpan[], dias: readonly Solto[], lugar: Lugares, dizDia: (t?: string) => boolean): void {
+  for (const tarefa of tarefas) {
+    if (tarefa.tipo !== 'DATA' || dizDia(tarefa.prazo)) continue;
+    const dia = dias.findLast((s) => s.ini < tarefa.ini && lugar.linha(s.ini) === lugar.linha(tarefa.ini));
+    if (dia) tarefa.prazo = tarefa.prazo ? `${dia.t} ${tarefa.prazo}` : dia.t;
+  }
 }
 
 function aplicarTitulos(texto: string, titulos: Titulo[], tarefas: readonly DumpSpan[], lingua: Lingua, hoje: Date): void {

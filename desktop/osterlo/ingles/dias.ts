@@ -88,7 +88,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   { diz: '(?:a )?week (?:from )?(?:today|now)', vale: (_, hoje) => hoje.em(7) },
   {
     // "3 weeks from now"
-    diz: `(${QUANTOS}) (day|week|month)s? from (?:now|today)`,
+    diz: `(${QUANTOS}) (day|week|month)s? (?:from (?:now|today)|today)`,
     vale: ([quantos, unidade], hoje) => daquiA(quantos!, unidade!, hoje),
   },
   { diz: '(?:in )?a fortnight', vale: (_, hoje) => hoje.em(14) },
@@ -98,18 +98,18 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     vale: ([quantos, unidade], hoje) => daquiA(quantos!, unidade!, hoje),
   },
   {
-    diz: 'next weekend',
+    diz: 'n(?:e)?xt w(?:ee)?kend',
     vale: (_, hoje) => hoje.em(hoje.segunda + 5),
   },
   {
-    diz: 'weekend',
-    noTexto: '(?:this coming|this|over the|the) weekend|^ *weekend *$',
+    diz: 'w(?:ee)?kend',
+    noTexto: '(?:at the |this coming |this |over the |the )w(?:ee)?kend|^ *weekend *$',
     vale: (_, hoje) => (hoje.semana % 6 ? hoje.proximo(6) : hoje.hoje),
   },
   {
-    // "a week on Tuesday", "Thursday week"
-    diz: `(?:a )?week on (${DIA})|(${DIA_SEGURO}) week`,
-    noTexto: `a week on (?:${DIA})|(?:${DIA_SEGURO}) week(?= *(?:$|[,.;:!?)\\n]|at |from ))`,
+    // "a week on Tuesday", "a week Sunday", "Thursday week"
+    diz: `(?:a )?week (?:on )?(${DIA})|(${DIA_SEGURO}) w(?:ee)?k`,
+    noTexto: `a week (?:on )?(?:${DIA})|(?:${DIA_SEGURO}) w(?:ee)?k(?= *(?:$|[,.;:!?)\\n]|at |from ))`,
     vale: ([on, antes], hoje) => hoje.proximo(SEMANA.get(on || antes!)!, 1),
   },
   {

@@ -10,7 +10,7 @@ const ANTES_DO_DIA = '(?:(?:by|before|until|till|til|no later than|not later tha
 export const QUE_DIA = `${ANTES_DO_DIA}(?:the )?(?:${DIAS.map(({ diz }) => diz).join('|')})`;
 const PARTE = '(?: (?:morning|afternoon|evening|night|lunchtime|lunch|first thing|eod|cob))?';
 const RELOGIO_ESCRITO = `(?:${noTexto(HORAS)})`;
-const COM_HORA = `(?:,? (?:(?:${PREP}|from) |@ *)?${RELOGIO_ESCRITO}|,? (?:${HORA_COM_PREP})|,? \\d{1,2}\\.[0-5]\\d(?!\\d))?`;
+const COM_HORA = `(?:,? (?:(?:${PREP}|from) |@ *)?${RELOGIO_ESCRITO}|,? (?:${HORA_COM_PREP})|,? (?:\\d{1,2}\\.[0-5]\\d|[012]\\d[0-5]\\d|1?\\d(?:-1?\\d)?(?= *(?:$|[,.;:!?)\\n])))(?!\\d))?`;
 const DE_QUE_DIA = `,? (?:on )?(?:today|tonight|${AMANHA}|${DIA})`;
 
 const prazos = achador([
