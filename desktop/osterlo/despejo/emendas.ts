@@ -80,12 +80,11 @@ const quandosDe = (texto: string, lingua: Lingua): Achado[] =>
 const DA_COISA =
   /(?<![\p{L}\p{N}])(?:d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou|to)\s+$/iu;
 const CORTE = /[\r\n,.;!?()]/;
-/** "book a table for friday": the table is for then. */
-const PARA_QUANDO = /^(?:for|pr[ao]|para)\s/i;
 /** Words that the model passed over say when a task is due if they open or end it, or stand in its clause. */
 function diz(texto: string, q: Achado, tarefas: readonly DumpSpan[]): boolean {
   const dona = tarefas.find((t) => cruza(t, q));
-  if (dona) return q.ini <= dona.ini || (q.fim >= dona.fim && !PARA_QUANDO.test(q.texto));
+  // "ask whether she can come [on tuesday]" is for today; "call com o investidor [16h30]" says when
+  if (dona) return q.ini <= dona.ini || (q.fim >= dona.fim && (dona.tipo === 'DATA' || /\d(?:h|:|[ap]m)/i.test(q.texto)));
   return tarefas.some((t) => !CORTE.test(t.fim <= q.ini ? texto.slice(t.fim, q.ini) : texto.slice(q.fim, t.ini)));
 }
 

@@ -166,12 +166,16 @@ function tituloEm(texto: string, s: DumpSpan, t: string): Titulo | null {
   return marca && SO_MARCADOR.test(antes) ? { ini: s.ini, t, soNaLinha: !marca[1] } : null;
 }
 
-/** A line with nothing but a day, "# Quinta", is a title too. */
+/** A line with nothing but a day, "# Quinta" or "Sat 16/1", is a title too. */
 function diasSozinhos(texto: string, lingua: Lingua): Titulo[] {
-  return [...texto.matchAll(/^([^\S\r\n]*(?:#{1,3}[^\S\r\n]*)?)(\p{L}[\p{L}\d /-]{1,30}?)[^\S\r\n]*[\r\n]/gmu)].flatMap(
-    ([, marca = '', t = ''], i, todas) =>
-      lingua.acharQuandos(t)[0]?.texto === t ? [{ ini: todas[i]!.index + marca.length, t, soNaLinha: false }] : [],
+  const linhas = texto.matchAll(/^([^\S\r\n]*(?:#{1,3}[^\S\r\n]*)?)([\p{L}\d][\p{L}\d ,/-]{1,30}?)[^\S\r\n]*[\r\n]/gmu);
+  return Array.from(linhas, ({ index, 1: marca = '', 2: t = '' }) => ({ ini: index + marca.length, t, soNaLinha: false })).filter(({ t }) =>
+    soDizQuando(t, lingua),
   );
+}
+function soDizQuando(t: string, lingua: Lingua): boolean {
+  const resto = lingua.acharQuandos(t).reduceRight((r, { ini, fim }) => r.slice(0, ini) + r.slice(fim), t);
+  return resto !== t && !/[\p{L}\d]/u.test(resto);
 }
 
 interface Lugares {

@@ -114,11 +114,11 @@ const LIGA = conjunto(`
 const CONTINUA = /^[ \t]+(?:(?:e|and) )?(?:d[aeo]s?|of)[ \t]/i;
 
 /** "Levar" marked one way and "o gato na vacina" another are one task; two of one kind side by side are two. */
-export function juntar(texto: string, trechos: readonly DumpSpan[]): DumpSpan[] {
+export function juntar(texto: string, trechos: readonly DumpSpan[], infinitivo: (palavra: string) => boolean = () => false): DumpSpan[] {
   const lista: DumpSpan[] = [];
   let antes: DumpSpan | undefined; // the last task, with the deadlines inside it
   for (const t of trechos) {
-    if (antes && t.tarefa && continua(texto, antes, t)) {
+    if (antes && t.tarefa && continua(texto, antes, t, infinitivo)) {
       if (t.fim - t.ini > antes.fim - antes.ini) antes.tipo = t.tipo;
       antes.fim = t.fim;
       continue;
@@ -131,8 +131,9 @@ export function juntar(texto: string, trechos: readonly DumpSpan[]): DumpSpan[] 
   return lista;
 }
 
-function continua(texto: string, antes: DumpSpan, t: DumpSpan): boolean {
+function continua(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: (palavra: string) => boolean): boolean {
   const [dita, entre] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, t.ini)];
-  const aberta = antes.tipo !== t.tipo || LIGA.has(dita.split(/\s/).at(-1)!.toLowerCase());
+  const nova = /\s/.test(dita) && infinitivo(texto.slice(t.ini, t.fim).split(/\s/, 1)[0]!); // "fill in the sheet [call Perth]"
+  const aberta = (antes.tipo !== t.tipo && !nova) || LIGA.has(dita.split(/\s/).at(-1)!.toLowerCase());
   return (aberta && /^[ \t]*$/.test(entre)) || (!/^d[aeo]s? /i.test(dita) && CONTINUA.test(texto.slice(antes.fim, t.ini + 4)));
 }

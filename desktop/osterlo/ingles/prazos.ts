@@ -8,7 +8,7 @@ import { HORA_COM_PREP, HORAS, PREP } from './horas.ts';
 const ANTES_DO_DIA = '(?:(?:by|before|until|till|til|no later than|not later than|due by|due on|due|on|for) )?';
 /** A day in words known to say when. */
 export const QUE_DIA = `${ANTES_DO_DIA}(?:the )?(?:${DIAS.map(({ diz }) => diz).join('|')})`;
-const PARTE = '(?: (?:morning|afternoon|evening|night|lunchtime|lunch|first thing|eod|cob))?';
+const PARTE = '(?: (?:morning|afternoon|evening|night|lunchtime|lunch|first thing|eod|cob|[ap]\\.?m\\.?))?';
 const RELOGIO_ESCRITO = `(?:${noTexto(HORAS)})`;
 const COM_HORA = `(?:,? (?:(?:${PREP}|from) |@ *)?${RELOGIO_ESCRITO}|,? (?:${HORA_COM_PREP})|,? (?:\\d{1,2}\\.[0-5]\\d|[012]\\d[0-5]\\d|1?\\d(?:-1?\\d)?(?= *(?:$|[,.;:!?)\\n])))(?!\\d))?`;
 const DE_QUE_DIA = `,? (?:on )?(?:today|tonight|${AMANHA}|${DIA})`;
