@@ -75,17 +75,16 @@ function lerPrazos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, 
 /** To the task after it, or the nearest of its clause; words that find no task without a deadline join the nearest one's. */
 function entregar(s: Solto, tarefas: readonly DumpSpan[], lugar: Lugares, dizDia: (t?: string) => boolean): void {
   const perto = maisPerto(tarefas, s, lugar);
-  const dona = s.seguinte ?? perto[0];
+  /** "sexta reunião às 14h": a day and its hour */
+  const completa = (t?: DumpSpan) => s.tipo === 'prazo' && t?.prazo !== undefined && dizDia(t.prazo) !== dizDia(s.t);
+  const dona = completa(s.aoLado[0]) ? s.aoLado[0] : (s.seguinte ?? perto[0]);
   if (!dona) return;
+  const livre = perto.find((tarefa) => !tarefa[s.tipo] && lugar.oracao(tarefa.ini) === lugar.oracao(s.ini));
   const dela = dona[s.tipo];
   if (!dela) {
     dona[s.tipo] = s.t;
     if (s.tipo === 'prazo') dona.aoLado = s.aoLado.includes(dona);
-    return;
-  }
-  const livre = perto.find((tarefa) => !tarefa[s.tipo] && lugar.oracao(tarefa.ini) === lugar.oracao(s.ini));
-  const completa = dizDia(dela) !== dizDia(s.t); // "sexta reunião às 14h": a day and its hour
-  if (livre && !completa) livre[s.tipo] = s.t;
+  } else if (livre && !completa(dona)) livre[s.tipo] = s.t;
   else if (s.tipo === 'prazo') dona.prazo = dizDia(s.t) && !dizDia(dela) ? `${s.t} ${dela}` : `${dela} ${s.t}`;
 }
 

@@ -133,7 +133,8 @@ export function juntar(texto: string, trechos: readonly DumpSpan[], infinitivo: 
 
 function continua(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: (palavra: string) => boolean): boolean {
   const [dita, entre] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, t.ini)];
-  const nova = /\s/.test(dita) && infinitivo(texto.slice(t.ini, t.fim).split(/\s/, 1)[0]!); // "fill in the sheet [call Perth]"
+  const abre = (de: number) => infinitivo(texto.slice(de, t.fim).split(/\s/, 1)[0]!);
+  const nova = /\s/.test(dita) && abre(antes.ini) && abre(t.ini); // "fill in the sheet [call Perth]"
   const aberta = (antes.tipo !== t.tipo && !nova) || LIGA.has(dita.split(/\s/).at(-1)!.toLowerCase());
   return (aberta && /^[ \t]*$/.test(entre)) || (!/^d[aeo]s? /i.test(dita) && CONTINUA.test(texto.slice(antes.fim, t.ini + 4)));
 }
