@@ -30,7 +30,7 @@ test('both pages find what they ask for without waiting', () => {
 });
 
 test('the radar reads the apps that the page counts, the warning the sites that can be marked', () => {
-  expect(all(java('radar/ChatApps'), /"([\w.]+)"/g)).toEqual([...CANAIS.keys()].sort());
+  expect(all(java('radar/ChatApps'), /"(\w+\.[\w.]+)"/g)).toEqual([...CANAIS.keys()].sort());
   const sites = java('focus/Sites');
   expect(all(sites, /Map\.entry\("\w+\.[\w.]+", "(\w+)"/g)).toEqual(SITE_CATALOG.map(({ id }) => id).sort());
   for (const { id, label } of SITE_CATALOG) expect(sites).toContain(`Map.entry("${id}", "${label}")`);

@@ -9,7 +9,6 @@ import app.pevanto.files.Assets;
 import app.pevanto.files.DataFolder;
 import app.pevanto.files.Kept;
 import app.pevanto.files.SafeFile;
-import app.pevanto.model.ModelClient;
 import app.pevanto.model.NativeObject;
 import app.pevanto.pet.Opening;
 import app.pevanto.pet.PetWidget;
@@ -50,11 +49,15 @@ public class PevantoPlugin extends Plugin {
         else running.notifyListeners(event, given, true);
     }
 
+    private static synchronized void tellProgress(long received, long total) {
+        if (running != null) running.notifyListeners("vozProgresso", new JSObject().put("received", received).put("total", total));
+    }
+
     @Override
     public void load() {
         kept = Kept.of(getContext());
         try {
-            speech = new Speech(getContext(), (json, answer) -> ModelClient.of(getContext()).ask(ModelClient.SPEECH, json, answer));
+            speech = Speech.of(getContext());
         } catch (JSONException e) {
             throw new IllegalStateException(e);
         }
@@ -87,6 +90,7 @@ public class PevantoPlugin extends Plugin {
         if (screen == null || isOld) return;
         String counted = intent.getStringExtra(Opening.COUNTED);
         if (counted != null) kept.counts.add(counted);
+        intent.removeExtra(Opening.SCREEN); // Android gives it again when it makes the page anew
         notifyListeners("abrir", new JSObject().put("tela", screen), true);
     }
 
@@ -99,6 +103,7 @@ public class PevantoPlugin extends Plugin {
     @PluginMethod
     public void lerArquivos(PluginCall call) {
         letPageHearBackKey(false);
+        speech.forgetUnfinished();
         answer(call, () -> {
             DataFolder.Contents contents = kept.data.read();
             return new JSObject().put("arquivos", new JSONObject(contents.texts)).put("ilegiveis", new JSONArray(contents.unreadable));
@@ -107,12 +112,18 @@ public class PevantoPlugin extends Plugin {
 
     @PluginMethod
     public void gravar(PluginCall call) {
-        finish(call, () -> kept.data.write(call.getString("caminho"), call.getString("texto")));
+        finish(call, () -> {
+            kept.data.write(call.getString("caminho"), call.getString("texto"));
+            kept.choices.readAgain();
+        });
     }
 
     @PluginMethod
     public void apagar(PluginCall call) {
-        finish(call, () -> kept.data.delete(call.getString("caminho")));
+        finish(call, () -> {
+            kept.data.delete(call.getString("caminho"));
+            kept.choices.readAgain();
+        });
     }
 
     @PluginMethod
@@ -222,10 +233,7 @@ public class PevantoPlugin extends Plugin {
     @PluginMethod
     public void vozBaixar(PluginCall call) {
         start(call, () ->
-            speech.download(
-                (received, total) -> notifyListeners("vozProgresso", new JSObject().put("received", received).put("total", total)),
-                result -> call.resolve(asJs(result))
-            )
+            speech.download(PevantoPlugin::tellProgress, result -> call.resolve(asJs(result)))
         );
     }
 
@@ -300,12 +308,11 @@ public class PevantoPlugin extends Plugin {
 
     private void redraw() {
         PetWidget.refresh(getContext());
-        SeeingService service = SeeingService.running();
-        if (service != null) service.refreshPet();
+        SeeingService.refreshPet();
     }
 
     private void open(String url) {
-        Uri address = Uri.parse(url);
+        Uri address = Uri.parse(url).normalizeScheme(); // "HTTPS" opens nothing
         if (!"https".equals(address.getScheme()) && !"http".equals(address.getScheme())) throw new IllegalArgumentException("url");
         getActivity().startActivity(new Intent(Intent.ACTION_VIEW, address));
     }

@@ -35,7 +35,7 @@ public class SeeingService extends AccessibilityService {
         kept = Kept.of(this);
         radar = new Radar(this, this::getRootInActiveWindow, () -> PevantoPlugin.tell("promessas", null));
         focus = new FocusWatch(kept.choices, kept.counts, kept.shown::open);
-        pet = new FloatingPet(this, kept, question -> PevantoPlugin.tell("foco", question));
+        pet = new FloatingPet(this, kept, MainActivity::isOnScreen, question -> PevantoPlugin.tell("foco", question));
         running = this;
         kept.counts.add("a11y_connected");
         pet.refresh();
@@ -49,7 +49,7 @@ public class SeeingService extends AccessibilityService {
         boolean radarOn = kept.choices.radarOn();
         switch (event.getEventType()) {
             case AccessibilityEvent.TYPE_WINDOW_STATE_CHANGED:
-                cameToFront(app, String.valueOf(event.getClassName()));
+                cameToFront(app);
                 return;
             case AccessibilityEvent.TYPE_WINDOWS_CHANGED:
                 pet.setTyping(keyboardShows());
@@ -73,14 +73,16 @@ public class SeeingService extends AccessibilityService {
         running = null;
         if (radar != null) {
             radar.end();
-            pet.remove();
+            pet.end();
             PetWidget.refresh(this);
         }
         super.onDestroy();
     }
 
-    void refreshPet() {
-        pet.refresh();
+    /** On any thread. */
+    static void refreshPet() {
+        SeeingService service = running;
+        if (service != null) service.pet.refresh();
     }
 
     void answerFocus(String decision) {
@@ -92,13 +94,10 @@ public class SeeingService extends AccessibilityService {
     }
 
     /** Notifications, keyboards and our own pet lie over an app, which stays in front. */
-    private void cameToFront(String app, String window) {
-        boolean isHome = window.equals(MainActivity.class.getName());
+    private void cameToFront(String app) {
         String keyboard = Settings.Secure.getString(getContentResolver(), Settings.Secure.DEFAULT_INPUT_METHOD);
-        boolean isOver = app.equals("com.android.systemui") || String.valueOf(keyboard).startsWith(app + "/");
-        if (isOver || (app.equals(getPackageName()) && !isHome)) return;
-        focus.cameToFront(app);
-        pet.setAtHome(isHome);
+        boolean isKeyboard = String.valueOf(keyboard).startsWith(app + "/");
+        if (!isKeyboard && !app.equals("com.android.systemui") && !app.equals(getPackageName())) focus.cameToFront(app);
     }
 
     private boolean keyboardShows() {

@@ -15,11 +15,15 @@ public final class Choices {
     private static final int USUAL_MINUTES = 30;
 
     private final File file;
-    private JSONObject settings = new JSONObject();
-    private long readAt = -1; // the file's own time, so that it is only read again once it has changed
+    private JSONObject settings; // null: not read since the page wrote it
 
     public Choices(File file) {
         this.file = file;
+    }
+
+    /** The page wrote a file. */
+    public synchronized void readAgain() {
+        settings = null;
     }
 
     /** To what the Accessibility service may see. */
@@ -64,9 +68,7 @@ public final class Choices {
     }
 
     private synchronized JSONObject settings() {
-        long changed = file.lastModified();
-        if (changed != readAt) {
-            readAt = changed;
+        if (settings == null) {
             try {
                 settings = new JSONObject(SafeFile.read(file));
             } catch (IOException | JSONException e) {

@@ -24,13 +24,11 @@ public final class Shown {
     }
 
     public void setSummary(JSONObject summary, boolean radarOn) {
-        set("radar", radarOn);
-        set("resumo", summary);
+        set("radar", radarOn, "resumo", summary);
     }
 
     public void setFloating(boolean on) {
-        set("some_ate", 0);
-        set("bolha", on);
+        set("some_ate", 0, "bolha", on);
     }
 
     public void hideUntil(long time) {
@@ -38,8 +36,7 @@ public final class Shown {
     }
 
     public void setPlace(int x, int y) {
-        set("x", x);
-        set("y", y);
+        set("x", x, "y", y);
     }
 
     public synchronized boolean isFloating() {
@@ -85,9 +82,11 @@ public final class Shown {
         return summary == null ? 0 : summary.optInt(name);
     }
 
-    private synchronized void set(String name, Object value) {
+    /** Names with their values, saved at once. */
+    private synchronized void set(Object... values) {
         try {
-            SafeFile.write(file, state.put(name, value).toString());
+            for (int i = 0; i < values.length; i += 2) state.put((String) values[i], values[i + 1]);
+            SafeFile.write(file, state.toString());
         } catch (IOException e) {
             // the page sends it again with the next change
         } catch (JSONException e) {

@@ -16,6 +16,7 @@ import android.widget.ImageView;
 import android.widget.TextView;
 import app.pevanto.R;
 import app.pevanto.files.Kept;
+import java.util.function.BooleanSupplier;
 import java.util.function.Consumer;
 import org.json.JSONObject;
 
@@ -27,6 +28,7 @@ public final class FloatingPet implements PetTouch.Pet {
 
     private final Context context;
     private final Kept kept;
+    private final BooleanSupplier isAtHome; // the app itself is on the screen, where the page draws the pet
     private final Consumer<JSONObject> onQuestion; // the person wants to answer it
     private final WindowManager windows;
     private final Handler main = new Handler(Looper.getMainLooper());
@@ -41,11 +43,12 @@ public final class FloatingPet implements PetTouch.Pet {
     private View pet; // null while it isn't on the screen
     private JSONObject question;
     private boolean isTyping;
-    private boolean isAtHome;
+    private boolean isOver;
 
-    public FloatingPet(AccessibilityService service, Kept kept, Consumer<JSONObject> onQuestion) {
+    public FloatingPet(AccessibilityService service, Kept kept, BooleanSupplier isAtHome, Consumer<JSONObject> onQuestion) {
         context = service;
         this.kept = kept;
+        this.isAtHome = isAtHome;
         this.onQuestion = onQuestion;
         windows = (WindowManager) service.getSystemService(Context.WINDOW_SERVICE);
         place.gravity = Gravity.TOP | Gravity.START;
@@ -59,13 +62,6 @@ public final class FloatingPet implements PetTouch.Pet {
         refresh();
     }
 
-    /** The app itself is in front, where the page draws the pet. */
-    public void setAtHome(boolean atHome) {
-        if (atHome == isAtHome) return;
-        isAtHome = atHome;
-        refresh();
-    }
-
     /** "YouTube · 30 min": a press opens the app, which asks the rest. */
     public void ask(JSONObject asked) {
         endQuestion();
@@ -74,15 +70,24 @@ public final class FloatingPet implements PetTouch.Pet {
         refresh();
     }
 
+    /** On any thread. */
     public void refresh() {
         main.post(() -> {
+            if (isOver) return;
             boolean isWanted = question != null || (kept.shown.isFloating() && !kept.shown.isHidden(System.currentTimeMillis()));
-            if (!isWanted || isTyping || isAtHome || !kept.choices.agreed()) remove();
+            if (!isWanted || isTyping || isAtHome.getAsBoolean() || !kept.choices.agreed()) remove();
             else show();
         });
     }
 
-    public void remove() {
+    /** The service ends, and nothing can be shown without it. */
+    public void end() {
+        isOver = true;
+        main.removeCallbacksAndMessages(null);
+        remove();
+    }
+
+    private void remove() {
         if (pet != null) windows.removeView(pet);
         pet = null;
     }

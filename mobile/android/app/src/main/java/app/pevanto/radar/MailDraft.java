@@ -1,7 +1,5 @@
 package app.pevanto.radar;
 
-import java.util.LinkedHashMap;
-import java.util.Map;
 import java.util.regex.Matcher;
 import java.util.regex.Pattern;
 
@@ -18,18 +16,17 @@ public final class MailDraft {
         Pattern.CASE_INSENSITIVE | Pattern.MULTILINE
     );
 
-    private final Map<String, String> boxes = new LinkedHashMap<>();
+    private String written = ""; // in the box that was typed in last
 
     public void typed(String id, String hint, String text) {
-        if (MessageBox.is(id, hint)) boxes.put(id + " " + hint, text);
+        if (MessageBox.is(id, hint)) written = text;
     }
 
     /** What was written, when the pressed control sends it; else "". */
     public String pressed(String control) {
         if (!SEND.matcher(control.trim()).find()) return "";
-        String body = "";
-        for (String text : boxes.values()) if (text.length() > body.length()) body = text;
-        boxes.clear();
+        String body = written;
+        written = "";
         Matcher end = END.matcher(body);
         return (end.find() ? body.substring(0, end.start()) : body).trim();
     }

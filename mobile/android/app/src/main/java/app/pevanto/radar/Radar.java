@@ -1,7 +1,6 @@
 package app.pevanto.radar;
 
 import android.content.Context;
-import android.content.pm.PackageManager;
 import android.os.Handler;
 import android.os.Looper;
 import android.view.accessibility.AccessibilityEvent;
@@ -17,7 +16,6 @@ public final class Radar {
     private static final long LOOK_AGAIN_MS = 400; // some apps empty their box without a word
     private static final long FORGOTTEN_MS = 10 * 60_000;
 
-    private final Context context;
     private final Supplier<AccessibilityNodeInfo> screen;
     private final Handler main = new Handler(Looper.getMainLooper());
     private final MailDraft mail = new MailDraft();
@@ -30,7 +28,6 @@ public final class Radar {
 
     /** `screen` gives what is in front, or null. */
     public Radar(Context context, Supplier<AccessibilityNodeInfo> screen, Runnable onPromise) {
-        this.context = context;
         this.screen = screen;
         RadarPage page = new RadarPage(context);
         Kept kept = Kept.of(context);
@@ -88,9 +85,9 @@ public final class Radar {
     private void find(String app, String message, int time) {
         if (time == SHOWN_AFTER_MS.length) return;
         main.postDelayed(() -> {
-            AccessibilityNodeInfo root = screen.get();
-            if (root == null || !app.equals(SeenNode.textOf(root.getPackageName()))) return;
-            Sent sent = ChatScreen.find(new SeenNode(root), message);
+            AccessibilityNodeInfo root = screen.get(); // null or another's while a menu or a notification lies over the chat
+            boolean isChat = root != null && app.equals(SeenNode.textOf(root.getPackageName()));
+            Sent sent = isChat ? ChatScreen.find(new SeenNode(root), message) : null;
             if (sent == null) find(app, message, time + 1);
             else read(app, sent);
         }, SHOWN_AFTER_MS[time]);
@@ -98,18 +95,9 @@ public final class Radar {
 
     private void read(String app, Sent sent) {
         try {
-            reading.read(sent, app, labelOf(app), System.currentTimeMillis());
+            reading.read(sent, app, ChatApps.label(app), System.currentTimeMillis());
         } catch (JSONException e) {
             throw new IllegalStateException(e);
-        }
-    }
-
-    private String labelOf(String app) {
-        PackageManager apps = context.getPackageManager();
-        try {
-            return apps.getApplicationLabel(apps.getApplicationInfo(app, 0)).toString();
-        } catch (PackageManager.NameNotFoundException e) {
-            return app;
         }
     }
 }

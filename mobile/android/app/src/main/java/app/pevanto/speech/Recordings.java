@@ -12,7 +12,10 @@ final class Recordings {
 
     Recordings(File folder) {
         this.folder = folder;
-        File[] left = folder.listFiles(); // by an app that was ended meanwhile
+    }
+
+    void forgetAll() {
+        File[] left = folder.listFiles();
         if (left != null) for (File file : left) file.delete();
     }
 

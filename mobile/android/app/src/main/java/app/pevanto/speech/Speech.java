@@ -4,6 +4,7 @@ import android.content.Context;
 import app.pevanto.R;
 import app.pevanto.files.Assets;
 import app.pevanto.files.Kept;
+import app.pevanto.model.ModelClient;
 import java.io.File;
 import java.io.IOException;
 import java.util.function.BiConsumer;
@@ -11,23 +12,23 @@ import java.util.function.Consumer;
 import org.json.JSONException;
 import org.json.JSONObject;
 
-/** A spoken dump becomes text on this phone. */
+/** A spoken dump becomes text on this phone. There is one in the app's process: a download goes on while the page is closed. */
 public final class Speech {
 
-    /** The way to the model's process: a request, and who takes the answer. */
-    public interface Engine {
-        void ask(String json, Consumer<String> answer);
-    }
+    private static Speech speech;
 
     private final Context context;
-    private final Engine engine;
     private final SpeechModel model;
     private final Recordings recordings;
     private volatile boolean isTranscribing;
 
-    public Speech(Context context, Engine engine) throws JSONException {
+    public static synchronized Speech of(Context context) throws JSONException {
+        if (speech == null) speech = new Speech(context.getApplicationContext());
+        return speech;
+    }
+
+    private Speech(Context context) throws JSONException {
         this.context = context;
-        this.engine = engine;
         model = new SpeechModel(new File(context.getFilesDir(), "voz"), Assets.published(context).getJSONObject("fala"));
         recordings = new Recordings(new File(context.getCacheDir(), "fala"));
     }
@@ -75,6 +76,11 @@ public final class Speech {
         recordings.add(id, piece);
     }
 
+    /** A page starts: the one before it may have ended in the middle of a recording. */
+    public void forgetUnfinished() {
+        if (!isTranscribing) recordings.forgetAll();
+    }
+
     public void forget(String id) throws IOException {
         recordings.forget(id);
     }
@@ -88,7 +94,7 @@ public final class Speech {
         }
         String request = Transcriber.request(recordings.fileOf(id), model.file, language).toString();
         isTranscribing = true;
-        engine.ask(request, json -> {
+        ModelClient.of(context).ask(ModelClient.SPEECH, request, json -> {
             isTranscribing = false;
             try {
                 recordings.forget(id);

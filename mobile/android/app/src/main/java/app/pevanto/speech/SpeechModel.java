@@ -23,6 +23,7 @@ final class SpeechModel {
 
     final File file;
     final long bytes;
+    private final File part; // while it is fetched
     private final String url;
     private final String sha256;
     private volatile boolean isRunning;
@@ -35,6 +36,8 @@ final class SpeechModel {
         bytes = pin.getLong("bytes");
         url = pin.getString("url");
         sha256 = pin.getString("sha256");
+        part = new File(folder, file.getName() + ".part");
+        part.delete(); // left by an app that was ended meanwhile
     }
 
     /** Nothing unchecked is run. */
@@ -68,7 +71,6 @@ final class SpeechModel {
             isCancelled = false;
             received = 0;
         }
-        File part = new File(file.getPath() + ".part");
         try {
             file.getParentFile().mkdirs();
             if (file.getParentFile().getUsableSpace() < bytes + SPARE_BYTES) return "espaco";

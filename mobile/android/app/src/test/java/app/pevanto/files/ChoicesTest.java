@@ -39,9 +39,10 @@ public class ChoicesTest {
         Choices choices = new Choices(file);
         assertFalse("no file", choices.agreed());
         SafeFile.write(file, "{\"acessibilidade_aceita_em\":");
+        choices.readAgain();
         assertFalse("damaged", choices.agreed());
         SafeFile.write(file, "{\"acessibilidade_aceita_em\":1766483000000}");
-        file.setLastModified(1000);
+        choices.readAgain();
         assertTrue("the page wrote it meanwhile", choices.agreed());
     }
 

@@ -61,6 +61,14 @@ public class MailDraftTest {
     }
 
     @Test
+    public void aLongerMailThatWasLeftUnsentIsNotTakenForTheNextOne() {
+        MailDraft mail = new MailDraft();
+        mail.typed("", "Escrever e-mail", "Prometo terminar a planilha inteira até sexta, com todos os anexos");
+        mail.typed("", "Responder", "Ligo às três");
+        assertEquals("Ligo às três", mail.pressed("Enviar"));
+    }
+
+    @Test
     public void aSentMailIsForgotten() {
         MailDraft mail = new MailDraft();
         mail.typed("", "", "Mando amanhã");

@@ -51,6 +51,13 @@ public class SpeechTest {
         server.stop(0);
     }
 
+    @Test
+    public void anUnfinishedDownloadOfAnEndedAppLeavesNothing() throws Exception {
+        Files.write(folder.getRoot().toPath().resolve("m.bin.part"), published);
+        assertFalse(model("/m").isReady());
+        assertEquals(0, folder.getRoot().list().length);
+    }
+
     private SpeechModel model(String path) throws Exception {
         String digest = String.format("%064x", new BigInteger(1, MessageDigest.getInstance("SHA-256").digest(published)));
         String url = "http://127.0.0.1:" + server.getAddress().getPort() + path;
@@ -114,7 +121,7 @@ public class SpeechTest {
         assertEquals("longo", assertThrows(IOException.class, () -> recordings.add("v1", much)).getMessage());
         assertThrows(IOException.class, () -> recordings.add("../x", text));
 
-        new Recordings(folder.getRoot()); // the app starts again
+        recordings.forgetAll();
         assertEquals(0, folder.getRoot().list().length);
     }
 }
