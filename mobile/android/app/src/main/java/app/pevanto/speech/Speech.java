@@ -1,6 +1,7 @@
 package app.pevanto.speech;
 
 import android.content.Context;
+import android.os.Process;
 import app.pevanto.R;
 import app.pevanto.files.Assets;
 import app.pevanto.files.Kept;
@@ -107,7 +108,8 @@ public final class Speech {
         });
     }
 
+    /** An old 32-bit phone has too little room for the model. */
     private boolean isSupported() {
-        return model.isPinned() && context.getResources().getBoolean(R.bool.speech);
+        return model.isPinned() && Process.is64Bit() && context.getResources().getBoolean(R.bool.speech);
     }
 }
