@@ -63,17 +63,16 @@ bundles.electron = [
   { ...electron, format: 'cjs', entryPoints: { preload: 'electron/preload.ts' }, outExtension: { '.js': '.cjs' } }, // a sandboxed page takes no module
 ];
 
-const LICENCES = 'dist/licences.txt';
 const only = process.argv.slice(2);
-const withPage = !only.length || only.includes('page');
-if (withPage) {
+const wanted = (name) => !only.length || only.includes(name);
+if (wanted('page')) {
   const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
   if (!readFileSync('panel/release-notes.ts', 'utf8').includes(`'${version}':`))
     throw new Error(`missing panel/release-notes.ts entry for version ${version}`);
 }
 const jobs = [];
 for (const [name, parts] of Object.entries(bundles)) {
-  if (only.length && !only.includes(name)) continue;
+  if (!wanted(name)) continue;
   rmSync(parts[0].outdir, { recursive: true, force: true });
   mkdirSync(parts[0].outdir, { recursive: true });
   for (const part of parts) {
@@ -84,15 +83,16 @@ for (const [name, parts] of Object.entries(bundles)) {
   }
 }
 const built = await Promise.all(jobs);
-const withSite = !only.length || only.includes('site');
-if (withPage || withSite) await makePetTextures('dist/pets');
-if (withSite) await assembleSite('dist/pets');
-if (withPage) {
+if (wanted('page') || wanted('site')) await makePetTextures('dist/pets');
+if (wanted('site')) await assembleSite('dist/pets');
+if (wanted('page')) {
   for (const pet of ['pevanto3d', 'luna3d']) cpSync(`dist/pets/${pet}`, `dist/page/assets/${pet}`, { recursive: true });
   const isBuilt = (line) => !/<script src="(.+?)"/.test(line) || existsSync(`dist/page/${RegExp.$1}`);
   writeFileSync('dist/page/index.html', readFileSync('panel/index.html', 'utf8').split('\n').filter(isBuilt).join('\n'));
 }
 if (existsSync('mobile/www') && existsSync('dist/page/index.html')) assembleWww();
-if (!only.length) writeFileSync(LICENCES, licences(built.flatMap(({ metafile }) => Object.keys(metafile.inputs))));
-for (const folder of ['mobile/www', 'dist/site'])
-  if (existsSync(folder) && existsSync(LICENCES)) cpSync(LICENCES, `${folder}/licences.txt`); // the installers take it from where it is
+
+/** What others get from us carries the licences of what it holds. */
+const texts = licences(built.flatMap(({ metafile }) => Object.keys(metafile.inputs)));
+for (const [name, folder] of Object.entries({ electron: 'dist', phone: 'mobile/www', site: 'dist/site' }))
+  if (wanted(name)) writeFileSync(`${folder}/licences.txt`, texts);
