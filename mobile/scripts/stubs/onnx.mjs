@@ -12,6 +12,7 @@ export const ONNX = {
   }`,
   OrtEnvironment: `final class OrtEnvironment implements AutoCloseable {
     public static OrtEnvironment getEnvironment() { return null; }
+    public void setTelemetry(boolean sendTelemetry) throws OrtException {}
     public OrtSession createSession(byte[] model, OrtSession.SessionOptions options) throws OrtException { return null; }
     public void close() {}
   }`,

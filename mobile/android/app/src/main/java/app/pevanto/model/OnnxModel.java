@@ -22,6 +22,7 @@ final class OnnxModel {
     private final OrtSession session;
 
     OnnxModel(byte[] model) throws OrtException {
+        environment.setTelemetry(false); // nothing tells its maker of it
         try (OrtSession.SessionOptions options = new OrtSession.SessionOptions()) {
             options.setIntraOpNumThreads(2); // the phone stays quick
             session = environment.createSession(model, options);
