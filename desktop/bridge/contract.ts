@@ -75,7 +75,7 @@ export interface Requests {
   'get-settings': () => SettingsSnapshot;
   'save-settings': (patch: SettingsPatch) => Outcome<{ hasKey?: boolean; events?: number; failed?: number }>;
   'reset-task-learning': () => { ok: boolean; summary: LearningSummary };
-  'set-language': (lang: string) => { ok: boolean };
+  'set-language': (lang: string) => { ok: boolean; error?: string };
   'send-feedback': (text: string) => { ok: boolean; status?: number; error?: string };
   'open-public-page': (page: string) => { ok: boolean };
   'open-data-folder': () => boolean;

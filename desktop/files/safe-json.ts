@@ -59,7 +59,7 @@ export function readJson(file: string, { now = new Date(), usable = () => true }
 export function keepUnusable(file: string, { now = new Date() }: ReadOptions = {}): { problem: LoadProblem; canWrite: boolean } {
   const copy = copyAside(file, now);
   return {
-    problem: { file: basename(file), kind: 'unusable', from: '', backupTime: 0, copy: copy && basename(copy) },
+    problem: { file: basename(file), kind: copy ? 'unusable' : 'held', from: '', backupTime: 0, copy: copy && basename(copy) },
     canWrite: copy !== '',
   };
 }
@@ -163,9 +163,9 @@ function restoreDamaged(file: string, now: Date, usable: (value: unknown) => boo
   const canWrite = aside !== '';
   const found = { file: basename(file), copy: aside && basename(aside) };
   const copy = newestCopy(file, usable);
-  if (!copy) return { value: null, problem: { ...found, kind: 'lost', from: '', backupTime: 0 }, canWrite };
+  if (!copy) return { value: null, problem: { ...found, kind: canWrite ? 'lost' : 'held', from: '', backupTime: 0 }, canWrite };
   if (canWrite) putBack(file, copy);
-  return { value: copy.value, problem: { ...found, kind: 'restored', ...copy.origin }, canWrite };
+  return { value: copy.value, problem: { ...found, kind: canWrite ? 'restored' : 'held', ...copy.origin }, canWrite };
 }
 
 interface Copy {

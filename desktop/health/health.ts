@@ -44,9 +44,13 @@ function dataIssue({ file, kind }: Pick<LoadProblem, 'file' | 'kind'>): HealthIs
   const area = 'data';
   if (kind === 'write-failed') {
     const text = tr('Não estou conseguindo salvar o que você faz (pode ser falta de espaço). Libere espaço; eu tento de novo sozinho.');
-    return { id: 'data-write-failed', area, needsYou: true, fix: '', text };
+    return { id: 'data-write-failed', area, needsYou: true, fix: '', text, unsaved: true };
   }
   const id = `data-${file}-${kind}`;
+  if (kind === 'held') {
+    const text = tr('Não consegui ler um arquivo seu, então agora não salvo o que você faz. Feche o Pevanto e abra de novo.');
+    return { id, area, needsYou: true, fix: '', text, unsaved: true };
+  }
   if (kind === 'restored') {
     const text = tr('Um arquivo seu estava danificado. Recuperei a última cópia boa; confere se falta alguma coisa.');
     return { id, area, needsYou: false, fix: '', text };

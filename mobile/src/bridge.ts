@@ -21,6 +21,7 @@ import { DATA_DIR } from './paths-mobile.ts';
 import { Pevanto } from './plugin.ts';
 import { createWidget } from './widget.ts';
 
+const LONGEST_WAIT_MS = 3000; // for the promises, before the first screen
 const LOG_FILE = `${DATA_DIR}/diagnostico.log`;
 
 const world = globalThis as typeof globalThis & { PEVANTO_VELHO?: number; PEVANTO_SCRIPTS?: string[] };
@@ -55,8 +56,9 @@ function requestsOf(started: Core): Record<string, (...args: any[]) => unknown> 
     ...started.requests,
     'radar-aviso': () => radarAviso(started),
     async 'radar-aviso-visto'(choice: string) {
-      localStorage.setItem('zalmir.radarAvisoDia', dayKey());
       const answer = await started.requests['radar-aviso-visto'](choice);
+      if (!answer.ok) return answer; // nothing changed: it is asked again
+      localStorage.setItem('zalmir.radarAvisoDia', dayKey());
       if (choice !== 'desligar') announce(PHONE_DISCLOSURE);
       return answer;
     },
@@ -87,16 +89,23 @@ function brainOf(started: Core) {
     if (!answer) throw new Error(`sem handler: ${name}`);
     return answer(...args);
   };
-  const bridge = createBridge({
-    // a copy, as if it had come from another process: the stores go on changing their own records
-    async ask(name, args) {
-      const answer = structuredClone(await answerTo(name, structuredClone(args)));
-      atualizarWidget();
-      return answer;
+  const bridge = createBridge(
+    {
+      // a copy, as if it had come from another process: the stores go on changing their own records
+      async ask(name, args) {
+        const answer = structuredClone(await answerTo(name, structuredClone(args)));
+        atualizarWidget();
+        return answer;
+      },
+      tell: (name, args) => void answerTo(name, args),
+      hear(name, heard) {
+        const stop = listeners.hear(name, heard);
+        if (name === 'open-settings') hearOpening();
+        return stop;
+      },
     },
-    tell: (name, args) => void answerTo(name, args),
-    hear: listeners.hear,
-  });
+    reload,
+  );
   return Object.assign(bridge.brain, {
     despejoPendente: async () => started.requests['despejo-pendente'](),
     despejoPendenteVisto: started.requests['despejo-pendente-visto'],
@@ -104,8 +113,8 @@ function brainOf(started: Core) {
     abrirAcessibilidade: async () => void announce(PHONE_DISCLOSURE), // never the system's settings unasked
     async respostaAcessibilidade(ok: boolean) {
       log('acessibilidade: aviso', { concordou: ok });
-      const answer = started.requests['a11y-consent'](ok);
-      if (ok) await Pevanto.abrirAcessibilidade().catch(ignored);
+      const answer = await started.requests['a11y-consent'](ok);
+      if (ok && answer.ok) await Pevanto.abrirAcessibilidade().catch(ignored);
       return answer;
     },
     bolha: (ligada: boolean) => void Pevanto.bolha({ ligada }).catch(ignored),
@@ -131,7 +140,7 @@ async function iniciar(): Promise<void> {
     model: createModel(),
     log,
     push,
-    reload: () => location.reload(),
+    reload,
   });
   core = started;
   log('inicio', { versao: estado.versao, arquivos: Object.keys(arquivos).length, ms: Date.now() - startedAt });
@@ -139,7 +148,8 @@ async function iniciar(): Promise<void> {
   Object.defineProperties(world, { localStorage: storage, sessionStorage: storage });
 
   void started.usage.takeNativeCounts();
-  await started.collectPromises(); // those found while the app was closed are on the first screen
+  const collected = started.collectPromises(); // those found while the app was closed are on the first screen
+  await Promise.race([collected, new Promise((done) => setTimeout(done, LONGEST_WAIT_MS))]);
   void started.refreshCalendars(true);
   Object.assign(world, pageGlobals({ brain: brainOf(started), petAPI: {} as never }, await started.requests['get-data']()));
   atualizarWidget();
@@ -152,6 +162,21 @@ async function iniciar(): Promise<void> {
   Pevanto.pronta().catch(ignored); // from now on Android's back key comes here
 }
 
+/** The page goes on as it is until all that was changed is on the disk. */
+async function reload(): Promise<void> {
+  core?.gravarContagens();
+  await writes.tudoSalvo();
+  location.reload();
+}
+
+/** Once the screens listen: the phone keeps what was pressed outside the app until then. */
+function hearOpening() {
+  Pevanto.addListener('abrir', (asked) => {
+    if (asked?.tela === 'ajustes') push('open-settings');
+    if (asked?.tela === 'hoje') announce(PHONE_TODAY);
+  });
+}
+
 function hearPhone(started: Core) {
   Pevanto.addListener('promessas', () => void started.collectPromises());
   Pevanto.addListener('retomou', () => {
@@ -162,10 +187,6 @@ function hearPhone(started: Core) {
     void started.refreshCalendars(false);
     started.minuto();
     push('data-changed');
-  });
-  Pevanto.addListener('abrir', (asked) => {
-    if (asked?.tela === 'ajustes') push('open-settings');
-    if (asked?.tela === 'hoje') announce(PHONE_TODAY);
   });
   Pevanto.addListener('voltar', () => announce(PHONE_BACK));
   Pevanto.addListener('foco', (nudge) => push('nudge', nudge ?? {}));

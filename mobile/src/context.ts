@@ -17,10 +17,10 @@ import type { Context } from '../../desktop/requests/context.ts';
 import { withoutServices } from '../../desktop/requests/services.ts';
 import { getLang, tr } from '../../panel/i18n.ts';
 import { createCalendars } from './calendars.ts';
+import { linhasDoDespejo } from './dump-lines.ts';
 import type { PhoneModel } from './modelo.ts';
 import type { NativePart, PhoneState } from './native.ts';
 import { DATA_DIR } from './paths-mobile.ts';
-import { linhasDoDespejo } from './pending-dump.ts';
 import { GRUPO_DO_CANAL } from './radar-channels.ts';
 import { postByFetch } from './usage.ts';
 
@@ -34,6 +34,9 @@ export interface PhoneContext extends Pick<Context, 'day' | 'ledger' | 'count' |
   push<K extends keyof Notices>(name: K, value?: Notices[K]): void;
   reload(): void;
 }
+
+/** The phone's disk refuses what was changed. */
+export const NOT_SAVING = { kind: 'write-failed', file: 'disco' } as const;
 
 const FOCUS_CHOICES = ['work', 'break', 'return', 'ignored'];
 
@@ -99,12 +102,7 @@ export function createContext({ day, ledger, count, log, clock, native, estado, 
     },
     health: () =>
       healthIssues({
-        dataProblems: [
-          day.getLoadProblem(),
-          ledger.getLoadProblem(),
-          getProblem(),
-          o.diskFails() ? { kind: 'write-failed', file: 'disco' } : null,
-        ],
+        dataProblems: [o.diskFails() ? NOT_SAVING : null, day.getLoadProblem(), ledger.getLoadProblem(), getProblem()],
         calendarIssues: calendars.issues(),
       }),
     shell: { openExternal: async () => {}, openFolder: async () => false },

@@ -2,20 +2,23 @@
  * The phone's main process, inside the page: the desktop's stores and the desktop's request handlers, over the folder in
  * memory and the Android part. Only what a phone answers otherwise stands here.
  */
+import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { LoadProblem } from '../../desktop/bridge/records/health.ts';
 import type { SettingsPatch } from '../../desktop/bridge/records/settings.ts';
 import { TODAY_CAP } from '../../desktop/day/state.ts';
 import { createTaskStore } from '../../desktop/day/task-store.ts';
 import { setWriteFailListener } from '../../desktop/files/safe-json.ts';
-import { setProblemListener } from '../../desktop/files/settings-file.ts';
+import { SETTINGS_FILE, setProblemListener } from '../../desktop/files/settings-file.ts';
+import { healthIssues } from '../../desktop/health/health.ts';
 import { reportWriteFailures } from '../../desktop/health/write-failures.ts';
 import { createLedger } from '../../desktop/promises/ledger.ts';
 import { createRequests } from '../../desktop/requests/index.ts';
 import { decideLanguage } from '../../desktop/requests/language.ts';
 import { turnTheDay } from '../../desktop/start/minute-jobs.ts';
 import { createCounters } from '../../desktop/usage/counters.ts';
-import { createContext, type PhoneContext, radarLigado } from './context.ts';
+import { getLang, setLang, tr } from '../../panel/i18n.ts';
+import { createContext, NOT_SAVING, type PhoneContext, radarLigado } from './context.ts';
 import { _usar } from './diag-mobile.ts';
 import type { WriteThrough } from './gravacoes.ts';
 import type { WidgetSummary } from './native.ts';
@@ -90,6 +93,16 @@ export function boot({ arquivos, ilegiveis, persistir, writes, clock = Date.now,
   const pending = createPendingDump({ file: file('despejo-pendente.json'), clock, savedAt: day.getCapturedAt, writes });
   const shared = createRequests(context);
 
+  /** The Android part reads the settings from the disk: a choice holds once it is there, else all is as before. */
+  async function settled<A extends { ok: boolean }>(answering: A | Promise<A>): Promise<A | { ok: false; error: string }> {
+    const answer = await answering;
+    if (!answer.ok) return answer;
+    await writes.terminadas();
+    if (!writes.naoSalvo(SETTINGS_FILE)) return answer;
+    writeFileSync(SETTINGS_FILE, writes.noDisco(SETTINGS_FILE) ?? arquivos[SETTINGS_FILE] ?? '{}');
+    return { ok: false, error: tr('não consegui salvar os ajustes') };
+  }
+
   const requests = {
     ...shared,
     ...voiceRequests({ native, count, log, clock }),
@@ -101,18 +114,29 @@ export function boot({ arquivos, ilegiveis, persistir, writes, clock = Date.now,
       openAtLogin: false,
       ...(await native.estado().catch(() => ({}))),
     }),
-    'save-settings': (patch: SettingsPatch) => shared['save-settings'](forPhone(patch ?? {})),
+    'save-settings': (patch: SettingsPatch) => settled(shared['save-settings'](forPhone(patch ?? {}))),
+    'radar-aviso-visto': (choice: string) => settled(shared['radar-aviso-visto'](choice)),
+    /** The page loads anew, and what isn't on the disk by then would be gone. */
+    async 'set-language'(lang: string) {
+      const before = getLang();
+      await writes.terminadas();
+      if (writes.quantosNaoSalvos()) return { ok: false, error: healthIssues({ dataProblems: [NOT_SAVING] })[0]!.text };
+      const answer = await settled(shared['set-language'](lang));
+      if (!answer.ok) setLang(before);
+      return answer;
+    },
     'open-public-page': (pagina: string) =>
       native.abrirPagina({ pagina: String(pagina) }).then(
         () => ({ ok: true }),
         () => ({ ok: false }),
       ),
     /** The Accessibility disclosure's answer; the native radar does nothing before there was a yes. */
-    'a11y-consent'(agreed: boolean) {
+    async 'a11y-consent'(agreed: boolean) {
       count(agreed ? 'a11y_consent_yes' : 'a11y_consent_no');
       try {
-        if (agreed) settings.write({ ...settings.read(), acessibilidade_aceita_em: clock() });
-        return { ok: true };
+        if (!agreed) return { ok: true };
+        settings.write({ ...settings.read(), acessibilidade_aceita_em: clock() });
+        return settled({ ok: true });
       } catch (error) {
         return { ok: false, error: (error as Error).message };
       }
@@ -130,7 +154,6 @@ export function boot({ arquivos, ilegiveis, persistir, writes, clock = Date.now,
     minuto: () => turnTheDay(context),
     /** Whether every change still reaches the phone's disk. */
     discoFalhou(fails: boolean) {
-      if (!fails) void pending.letGo();
       if (fails === diskFails) return;
       diskFails = fails;
       if (fails) count('data_problems');

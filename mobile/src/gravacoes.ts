@@ -24,8 +24,10 @@ const TRIES = 3;
 export function criarGravacoes(o: WriteThroughOptions) {
   const { aoFalhar = () => {}, aoVoltar = () => {}, log = () => {}, calado = () => false, esperaMs = 400 } = o;
   const newest = new Map<string, Content>();
+  const onDisk = new Map<string, Content>(); // as this run left it there
   const unsaved = new Set<string>();
   const onTheWay = new Set<Promise<void>>();
+  const recovered: (() => void)[] = []; // who waits for the disk
 
   function send(path: string): Promise<void> {
     const sending = attempts(path).finally(() => onTheWay.delete(sending));
@@ -40,6 +42,7 @@ export function criarGravacoes(o: WriteThroughOptions) {
       if (!content) return;
       try {
         await (content.text === null ? o.apagar(path) : o.gravar(path, content.text));
+        onDisk.set(path, content);
         if (newest.get(path) === content) settled(path);
         return;
       } catch (error) {
@@ -55,6 +58,7 @@ export function criarGravacoes(o: WriteThroughOptions) {
     if (!unsaved.delete(path) || unsaved.size) return;
     log('gravar voltou');
     aoVoltar();
+    for (const go of recovered.splice(0)) go();
   }
 
   function giveUp(path: string, error: unknown) {
@@ -62,6 +66,10 @@ export function criarGravacoes(o: WriteThroughOptions) {
     if (!unsaved.has(path)) log('gravar FALHOU', { arquivo: path.split('/').pop(), erro: errorText(error, 80) });
     unsaved.add(path);
     aoFalhar(path);
+  }
+
+  async function terminadas(): Promise<void> {
+    while (onTheWay.size) await Promise.all(onTheWay);
   }
 
   return {
@@ -75,9 +83,17 @@ export function criarGravacoes(o: WriteThroughOptions) {
       for (const path of unsaved) if (path !== except) void send(path);
     },
     /** Everything handed over until now is on the disk, or given up on. */
-    async terminadas(): Promise<void> {
-      while (onTheWay.size) await Promise.all(onTheWay);
+    terminadas,
+    /** Everything is on the disk: for as long as something can't be saved, this waits. */
+    async tudoSalvo(): Promise<void> {
+      await terminadas();
+      while (unsaved.size) {
+        await new Promise<void>((go) => recovered.push(go));
+        await terminadas();
+      }
     },
+    /** What the disk holds of a file that this run has written; null: nothing. */
+    noDisco: (path: string): string | null | undefined => onDisk.get(path)?.text,
     naoSalvo: (path: string): boolean => unsaved.has(path),
     quantosNaoSalvos: (): number => unsaved.size,
   };

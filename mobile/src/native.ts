@@ -44,7 +44,7 @@ interface NativeTranscript {
 export interface PhoneEvents {
   promessas: undefined;
   retomou: undefined; // the app is back on screen
-  abrir: { tela?: string };
+  abrir: { tela?: string }; // kept until the page listens
   voltar: undefined; // Android's back key
   foco: FocusDriftNudge;
   vozProgresso: VoiceProgress;

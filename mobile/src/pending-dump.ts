@@ -10,42 +10,33 @@ interface PendingOptions {
   file: string;
   clock: () => number;
   savedAt: () => number; // when the day last took a dump in
-  writes: Pick<WriteThrough, 'terminadas' | 'quantosNaoSalvos'>;
+  writes: Pick<WriteThrough, 'tudoSalvo'>;
 }
 
 export function createPendingDump({ file, clock, savedAt, writes }: PendingOptions) {
-  let dumps: { text: string; inDay: boolean }[] = []; // one may be spoken while another is being read
-  let wasSeen = false; // what an earlier start left: it is back on the screen
+  const dumps = new Set<{ text: string }>(); // one may be spoken while another is being read
 
   function write() {
-    const kept = { texto: dumps.map(({ text }) => text).join('\n'), em: clock(), varios: dumps.length > 1 };
-    if (dumps.length) writeFileSync(file, JSON.stringify(kept));
+    const texts = [...dumps].map(({ text }) => text);
+    if (texts.length) writeFileSync(file, JSON.stringify({ texto: texts.join('\n'), em: clock(), varios: texts.length > 1 }));
     else rmSync(file, { force: true });
   }
 
-  /** Once everything else that was changed lies on the disk; asked again when a failing one has recovered. */
-  async function letGo(): Promise<void> {
-    await writes.terminadas();
-    if (writes.quantosNaoSalvos() || !(wasSeen || dumps.length)) return;
-    dumps = dumps.filter(({ inDay }) => !inDay);
-    write();
-    wasSeen = false;
-  }
-
   return {
-    letGo,
-    seen() {
-      wasSeen = true;
-      void letGo();
+    /** What an earlier start left is back on the screen, which keeps it like all that is typed. */
+    async seen() {
+      await writes.tudoSalvo();
+      if (!dumps.size) write();
     },
+    /** Answers once the day that holds the dump is on the disk: nobody hears "done" of words that the phone could still lose. */
     async during(text: string, save: () => Promise<DumpOutcome>): Promise<DumpOutcome> {
-      const dump = { text, inDay: false };
-      dumps.push(dump);
+      const dump = { text };
+      dumps.add(dump);
       write();
       const outcome = await save();
-      dump.inDay = outcome.ok;
-      if (outcome.ok) void letGo();
-      else dumps = dumps.filter((one) => one !== dump); // the file keeps it for the next start
+      if (outcome.ok) await writes.tudoSalvo();
+      dumps.delete(dump);
+      if (outcome.ok) write(); // else the file keeps it for the next start
       return outcome;
     },
     /** What an earlier start left behind; "" when there is nothing, or it is too old to mean today. */
@@ -59,31 +50,4 @@ export function createPendingDump({ file, clock, savedAt, writes }: PendingOptio
       }
     },
   };
-}
-
-const END = /(?<=[.!?;])\s+(?=\S)/;
-const bare = (text: string) =>
-  text
-    .trim()
-    .replace(/[.;]+$/, '')
-    .trim();
-
-/** What is spoken comes as one paragraph: without a model each of its sentences is a task. */
-export const linhasDoDespejo = (dump: string): string[] =>
-  dump
-    .split(/[\r\n]+/)
-    .flatMap((line) => sentences(line.trim()))
-    .filter(Boolean);
-
-function sentences(line: string): string[] {
-  const found: string[] = [];
-  let begun = ''; // "A. comprar pão": a letter alone is no task
-  for (const piece of line.split(END)) {
-    begun = begun ? `${begun} ${piece}` : piece;
-    if (bare(begun).length < 2) continue;
-    found.push(bare(begun));
-    begun = '';
-  }
-  if (begun) found.push([found.pop(), begun].filter(Boolean).join(' '));
-  return found;
 }

@@ -49,14 +49,22 @@ export function createUsage(c: Context, counters: Counters, native: Pick<NativeP
   return { takeNativeCounts, enviarSinais };
 }
 
-/** What the desktop sends by Node.js. */
+/** What the desktop sends by Node.js. The app's shell hands a POST to Android, which knows nothing of an abort signal. */
 export const postByFetch: Post = async (address, body, timeoutMs, onTimeout) => {
-  const signal = AbortSignal.timeout(timeoutMs);
+  const headers = { 'Content-Type': 'application/json', Accept: 'application/json' };
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const tooLate = new Promise<never>((_, fail) => {
+    timer = setTimeout(() => fail(new Error(onTimeout)), timeoutMs);
+  });
+  const sending = fetch(address, { method: 'POST', headers, body: JSON.stringify(body) }).then(async (answer) => ({
+    status: answer.status,
+    text: await answer.text(),
+  }));
   try {
-    const headers = { 'Content-Type': 'application/json', Accept: 'application/json' };
-    const answer = await fetch(address, { method: 'POST', headers, body: JSON.stringify(body), signal });
-    return { status: answer.status, text: await answer.text() };
+    return await Promise.race([sending, tooLate]);
   } catch (error) {
-    throw new Error(signal.aborted ? onTimeout : errorText(error));
+    throw new Error(errorText(error));
+  } finally {
+    clearTimeout(timer);
   }
 };

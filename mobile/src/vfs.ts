@@ -5,14 +5,19 @@
 interface Kept {
   text: string;
   mtimeMs: number;
-  unreadable?: boolean; // it exists on the phone, but couldn't be read there
+  unreadable?: boolean;
 }
 /** A text, or null for a file that was deleted. */
 export type WriteHook = (path: string, text: string | null) => void;
 
 const files = new Map<string, Kept>();
+/** They exist on the phone, but couldn't be read there: what is written to them lasts as long as the page. */
+const leftAlone = new Set<string>();
 const nobody: WriteHook = () => {};
-let written = nobody;
+let hook = nobody;
+function written(path: string, text: string | null) {
+  if (!isHalf(path) && !leftAlone.has(path)) hook(path, text);
+}
 
 export const constants = { COPYFILE_EXCL: 1 };
 
@@ -22,7 +27,7 @@ export function writeFileSync(path: string, data: unknown, _options?: unknown): 
   const at = clean(path);
   const text = String(data);
   files.set(at, { text, mtimeMs: Date.now() });
-  if (!isHalf(at)) written(at, text);
+  written(at, text);
 }
 
 export function renameSync(from: string, to: string): void {
@@ -33,7 +38,7 @@ export function renameSync(from: string, to: string): void {
   files.delete(source);
   files.set(target, { text, mtimeMs: Date.now() });
   written(target, text); // first, so that an end between the two leaves one copy too many, not one too few
-  if (!isHalf(source)) written(source, null);
+  written(source, null);
 }
 
 export function copyFileSync(from: string, to: string, exclusive = 0): void {
@@ -59,7 +64,7 @@ export function unlinkSync(path: string): void {
   const at = clean(path);
   present(at);
   files.delete(at);
-  if (!isHalf(at)) written(at, null);
+  written(at, null);
 }
 
 export function rmSync(path: string, _options?: unknown): void {
@@ -74,13 +79,17 @@ export function mkdirSync(_path: string, _options?: unknown): void {} // folders
 export function _carregar(texts: Record<string, unknown>, now = Date.now()): void {
   for (const [path, text] of Object.entries(texts)) files.set(clean(path), { text: String(text), mtimeMs: now });
 }
-export function _aoGravar(hook: unknown): void {
-  written = typeof hook === 'function' ? (hook as WriteHook) : nobody;
+export function _aoGravar(told: unknown): void {
+  hook = typeof told === 'function' ? (told as WriteHook) : nobody;
 }
 export function _ilegivel(path: string): void {
+  leftAlone.add(clean(path));
   files.set(clean(path), { text: '', mtimeMs: Date.now(), unreadable: true });
 }
-export const _limpar = (): void => files.clear();
+export function _limpar(): void {
+  files.clear();
+  leftAlone.clear();
+}
 export const _arquivos = (): Map<string, Kept> => new Map(files);
 
 // ---------------------------------------------------------------- paths and failures

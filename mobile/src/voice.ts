@@ -43,7 +43,7 @@ export function voiceRequests({ native, count, log, clock }: Pick<Context, 'coun
     'voice-cancel': () => native.vozCancelar(),
     'voice-remove-model': () => native.vozApagar(),
     async 'voice-download'(): Promise<VoiceDownloadResult> {
-      const result = await native.vozBaixar();
+      const result = await native.vozBaixar().catch((error): VoiceDownloadResult => ({ ok: false, reason: errorText(error) }));
       if (result?.ok) {
         if (!result.already) count('voice_model_ready');
         return result;

@@ -32,6 +32,7 @@ export function createStandIn(disk: Disk, answers: Answers = {}, kept = () => {}
   const calls: StandIn['calls'] = [];
   const state = { ...PHONE };
   const listeners = new Map<string, Set<(value: any) => void>>();
+  const unheard = new Map<string, unknown>(); // as the phone keeps a press outside the app
 
   const own: { [M in keyof NativePart]?: (given: any) => unknown } = {
     estado: () => ({ ...state }),
@@ -77,10 +78,13 @@ export function createStandIn(disk: Disk, answers: Answers = {}, kept = () => {}
     calls,
     state,
     fire: (event: string, value?: unknown) => {
+      if (event === 'abrir' && !listeners.has(event)) unheard.set(event, value);
       for (const heard of listeners.get(event) ?? []) heard(value);
     },
     async addListener(event: string, heard: (value: any) => void) {
       listeners.set(event, (listeners.get(event) ?? new Set()).add(heard));
+      if (unheard.has(event)) heard(unheard.get(event));
+      unheard.delete(event);
       return { remove: async () => void listeners.get(event)!.delete(heard) };
     },
   };

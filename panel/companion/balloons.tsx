@@ -11,6 +11,7 @@ import type { BalloonName, BalloonProps } from './which-balloon.ts';
 
 export const BALLOONS: Record<BalloonName, ComponentType<BalloonProps>> = {
   voice: VoiceBalloon,
+  unsaved: HealthBalloon,
   tour: TourBalloon,
   nudge: NudgeBalloon,
   radar: RadarBalloon,
@@ -126,14 +127,14 @@ function UpdateBalloon({ page: { installUpdate, putOffUpdate, update } }: Balloo
 }
 
 function HealthBalloon({ page: { dismissHealth, go, health, mobile } }: BalloonProps) {
-  const { fix, needsYou, text } = health!;
+  const { fix, needsYou, text, unsaved } = health!;
   const [first, ...rest] = text.split(/(?<=\.)\s+/);
   const mend = (act: () => unknown) => () => {
     dismissHealth();
     act();
   };
   return (
-    <Bubble kind="tour-bubble health-bubble">
+    <Bubble kind={`tour-bubble health-bubble${unsaved ? ' not-saving' : ''}`}>
       <p>
         <b>{first}</b> {rest.join(' ')}
       </p>

@@ -29,7 +29,8 @@ type Page = Pick<
   /** The phone shows another tab than Hoje: what can wait doesn't lie over it. */
   away?: boolean;
 };
-export type BalloonName = 'voice' | 'tour' | 'nudge' | 'radar' | 'update' | 'health' | 'inbox' | 'autoParked' | 'review' | 'idle';
+export type BalloonName =
+  'voice' | 'unsaved' | 'tour' | 'nudge' | 'radar' | 'update' | 'health' | 'inbox' | 'autoParked' | 'review' | 'idle';
 
 /** What each balloon is given. */
 export interface BalloonProps {
@@ -39,6 +40,7 @@ export interface BalloonProps {
 }
 
 const ORDER: [BalloonName, (page: Page, around: Around) => unknown][] = [
+  ['unsaved', ({ health }) => health?.unsaved], // whatever is offered would be lost again
   ['tour', ({ tour }) => tour >= 0],
   ['nudge', ({ nudge }) => nudge],
   ['radar', (_, { radarNotice }) => radarNotice],
@@ -50,7 +52,7 @@ const ORDER: [BalloonName, (page: Page, around: Around) => unknown][] = [
   ['idle', (page, { ringOpen }) => !page.open && !page.mobile && !ringOpen && idleLeader(page)],
 ];
 
-const CAN_NOT_WAIT: BalloonName[] = ['tour', 'nudge'];
+const CAN_NOT_WAIT: BalloonName[] = ['unsaved', 'tour', 'nudge'];
 
 export function balloonNow(page: Page, around: Around): BalloonName | null {
   if (around.speaking) return 'voice'; // a live microphone is always in sight

@@ -6,6 +6,8 @@ export const health = {
     'One of your files was damaged. I restored the last good copy; check whether anything is missing.',
   'Um arquivo seu estava danificado e não tinha cópia. Guardei o original, sem apagar nada.':
     'One of your files was damaged and had no copy. I kept the original and deleted nothing.',
+  'Não consegui ler um arquivo seu, então agora não salvo o que você faz. Feche o Pevanto e abra de novo.':
+    "I couldn't read one of your files, so I can't save what you do right now. Close Pevanto and open it again.",
   'Sua agenda parou de aparecer. {a}': 'Your calendar stopped showing up. {a}',
   'Minha IA está fora do ar. Guardei {n} promessa e tento de novo sozinho.': 'My AI is down. I saved {n} promise and will retry on my own.',
   'Minha IA está fora do ar. Guardei {n} promessas e tento de novo sozinho.':

@@ -34,12 +34,18 @@ test('what the person did is there after the app was ended, whenever that was', 
 });
 
 test('a file that the phone could not read is told of and never written over', async () => {
-  const disk = emptyDisk({ '/data/brivane.json': 'on the phone' });
-  const app = await start(disk, { ilegiveis: ['/data/brivane.json'] });
-  expect((await app.data()).health).toMatchObject([{ area: 'data', needsYou: true }]);
+  const ilegiveis = ['brivane.json', 'anon-id.txt', 'signals-days.json', 'pagina.json'].map((name) => `/data/${name}`);
+  const onPhone = Object.fromEntries(ilegiveis.map((file) => [file, 'on the phone']));
+  const disk = emptyDisk({ ...onPhone, '/data/brivane.json.bak': '{"tasks":[]}' });
+  const app = await start(disk, { ilegiveis });
+  expect((await app.data()).health).toMatchObject([{ needsYou: true, unsaved: true, text: expect.stringContaining('Feche o Pevanto') }]);
+  const { anonId } = await app.ask['get-settings']();
+  expect((await app.ask['get-settings']()).anonId).toBe(anonId);
+  app.vfs.writeFileSync('/data/pagina.json', '{}');
+  app.gravarContagens();
   expect(await app.ask.capture('comprar pão')).toEqual({ ok: false, count: 0, error: 'não consegui salvar o plano' });
   await app.settled();
-  expect(disk.files['/data/brivane.json']).toBe('on the phone');
+  expect(disk.files).toMatchObject(onPhone);
   expect((await start(disk)).ask['despejo-pendente']()).toBe('comprar pão');
 });
 
@@ -47,15 +53,36 @@ test('a phone that stops saving says so once, and again when it saves', async ()
   const disk = emptyDisk();
   let full = true;
   const app = await start(disk, { answers: refusing(disk, () => full) });
-  await app.ask.capture('comprar pão');
-  await app.settled();
-  expect((await app.data()).health).toMatchObject([{ id: 'data-write-failed', needsYou: true }]);
+  void app.ask.capture('comprar pão');
+  await vi.waitFor(async () => expect((await app.data()).health).toMatchObject([{ id: 'data-write-failed', needsYou: true }]));
   expect(app.pushed.filter(([name]) => name === 'data-changed')).toHaveLength(1);
   full = false;
   app.writes.tentarNaoSalvos();
   await app.settled();
   expect([(await app.data()).health, app.writes.quantosNaoSalvos()]).toEqual([[], 0]);
   expect((await (await start(disk)).data()).tasks).toMatchObject([{ text: 'comprar pão' }]);
+});
+
+test.each([
+  ['the radar goes on reading', 'save-settings', { radarConsent: false }, 'não consegui salvar os ajustes'],
+  ['also when its notice is answered', 'radar-aviso-visto', 'desligar', 'não consegui salvar os ajustes'],
+  ['nothing was agreed to', 'a11y-consent', true, 'não consegui salvar os ajustes'],
+  ['the language stays', 'set-language', 'en', /Não estou conseguindo salvar/],
+])('a choice that the phone cannot save is not made: %s', async (_, request, choice, why) => {
+  const disk = emptyDisk({ '/data/settings.json': '{"language":"pt","planning_mode":"passive"}' });
+  let full = true;
+  const app = await start(disk, { answers: refusing(disk, () => full) });
+  const before = await app.ask['get-settings']();
+  await app.settled();
+  expect(await app.ask[request as 'save-settings'](choice)).toMatchObject({ ok: false, error: expect.stringMatching(why) });
+  expect([await app.ask['get-settings'](), app.texts.getLang()]).toEqual([before, 'pt']);
+
+  full = false;
+  app.writes.tentarNaoSalvos();
+  await app.settled();
+  expect(JSON.parse(disk.files['/data/settings.json']!)).toEqual({ language: 'pt', planning_mode: 'passive' });
+  expect(await app.ask[request as 'save-settings'](choice)).toMatchObject({ ok: true });
+  expect(disk.files['/data/settings.json']).toMatch(/"radar_consent": false|acessibilidade|"en"/);
 });
 
 test('the settings keep only what a phone has, and the agreement outlives them', async () => {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { linhasDoDespejo } from '../../mobile/src/pending-dump.ts';
+import { linhasDoDespejo } from '../../mobile/src/dump-lines.ts';
 import { emptyDisk, moments, refusing, start } from './phone.ts';
 
 const texts = (tasks: any[]) => tasks.map((task) => task.text);
@@ -11,6 +11,15 @@ test.each([
   ['A. ligar para o banco', ['A. ligar para o banco']],
   ['comprar pão; e; ligar; x', ['comprar pão', 'e; ligar x']],
   ['versão 2.5 do site', ['versão 2.5 do site']],
+  ['call Dr. Smith about the results. buy bread', ['call Dr. Smith about the results', 'buy bread']],
+  [
+    'ligar pro sr. Paulo; passar na Av. Paulista; falar com J. Prado',
+    ['ligar pro sr. Paulo', 'passar na Av. Paulista', 'falar com J. Prado'],
+  ],
+  ['10. buy bread', ['10. buy bread']],
+  ['sala No. 12 às 9. say no. call back', ['sala No. 12 às 9', 'say no', 'call back']],
+  ['levar recibos, notas, etc. para o contador. pagar a luz', ['levar recibos, notas, etc. para o contador', 'pagar a luz']],
+  ['meet Ana at 5 p.m. Friday. Call mom at 6 p.m. Buy bread', ['meet Ana at 5 p.m. Friday', 'Call mom at 6 p.m.', 'Buy bread']],
   ['...', ['...']],
 ])('%j', (dump, tasks) => {
   expect(linhasDoDespejo(dump)).toEqual(tasks);
@@ -32,15 +41,20 @@ test('every word of a dump outlives the app, whenever Android ends it', async ()
   }
 });
 
-test('a dump is kept until the day that holds it is on the disk', async () => {
+test('a dump is not done before the day that holds it is on the disk', async () => {
   const disk = emptyDisk();
   let broken = true;
   const app = await start(disk, { answers: refusing(disk, (path) => broken && path.endsWith('brivane.json')) });
-  expect(await app.ask.capture('comprar pão')).toMatchObject({ ok: true, count: 1 });
-  await app.settled();
+  const answered = vi.fn();
+  const done = app.ask.capture('comprar pão').then(answered);
+  await vi.waitFor(async () => expect((await app.data()).health).toMatchObject([{ id: 'data-write-failed', unsaved: true }]));
+  expect(answered).not.toHaveBeenCalled();
   expect((await start(disk)).ask['despejo-pendente']()).toBe('comprar pão');
   broken = false;
   app.writes.tentarNaoSalvos();
+  await done;
+  expect(answered).toHaveBeenCalledWith(expect.objectContaining({ ok: true, count: 1 }));
+  expect((await (await start(disk)).data()).tasks).toHaveLength(1);
   await vi.waitFor(() => expect(disk.files).not.toHaveProperty('/data/despejo-pendente.json'));
 });
 
@@ -54,8 +68,6 @@ test('a dump that the model is still reading is given back by the next start, fo
   await app.settled();
 
   const next = await start(disk, { clock: () => now });
-  next.discoFalhou(false); // the disk had a bad moment before the screen could ask
-  await new Promise((done) => setTimeout(done));
   expect(next.ask['despejo-pendente']()).toBe('ligar pro contador amanhã cedo\nrenovar o seguro\ncomprar pão');
   now += 24 * 3_600_000 + 1000;
   expect(next.ask['despejo-pendente']()).toBe('');

@@ -105,7 +105,7 @@ export async function start(disk: Disk, { answers, idioma = 'pt-BR', ilegiveis =
     model: model ?? { disponivel: () => false, despejar: () => Promise.reject(new Error('no model')) },
     log: (...parts) => void logged.push(parts),
     push: (name, value) => void pushed.push([name, value]),
-    reload() {},
+    reload: () => void pushed.push(['reload', undefined]),
     clock,
   });
   onTestFinished(() => vfs._aoGravar(null)); // an ended app writes nothing

@@ -4,7 +4,7 @@
 export interface LoadProblem {
   file: string;
   copy: string;
-  kind: 'restored' | 'lost' | 'unusable' | 'write-failed';
+  kind: 'restored' | 'lost' | 'unusable' | 'held' | 'write-failed'; // held: not even copied, so nothing is written over it
   from: string;
   backupTime: number;
 }
@@ -14,4 +14,5 @@ export interface HealthIssue {
   needsYou: boolean;
   fix: '' | 'open-data-folder' | 'reconnect' | 'wait';
   text: string;
+  unsaved?: true; // what the person does now isn't kept
 }

@@ -123,7 +123,7 @@ async function changeLanguage(settings: Settings, lang: Lang) {
   if (answer?.ok) return;
   takeKept('area');
   takeKept('typed');
-  settings.say('appearance', tr('não consegui trocar o idioma'), true);
+  settings.say('appearance', answer?.error || tr('não consegui trocar o idioma'), true);
 }
 
 function PetChoices({ look, preferences, choosePet, tweaks, setTweaks }: AreaProps) {

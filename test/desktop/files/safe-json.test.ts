@@ -112,7 +112,7 @@ test('a file that cannot be copied aside is never written over, also when its ba
   mkdirSync(file); // neither readable nor copyable, for root too
   put('brivane.json.bak', '{"n":1}');
   const read = readJson(file);
-  expect(read).toMatchObject({ value: { n: 1 }, canWrite: false, problem: { kind: 'restored', copy: '' } });
+  expect(read).toMatchObject({ value: { n: 1 }, canWrite: false, problem: { kind: 'held', copy: '' } });
   expect(readdirSync(folder).sort()).toEqual(['brivane.json', 'brivane.json.bak']);
 });
 

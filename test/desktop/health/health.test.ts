@@ -37,7 +37,7 @@ test('the most serious comes first, and says what the person must do', () => {
   expect(healthIssues(everything).map(({ text, ...issue }) => Object.values(issue))).toEqual([
     ['data-brivane.json-lost', 'data', true, 'open-data-folder'],
     ['data-settings.json-restored', 'data', false, ''],
-    ['data-write-failed', 'data', true, ''],
+    ['data-write-failed', 'data', true, '', true],
     ['calendar-0', 'calendar', true, 'reconnect'],
     ['calendar-1', 'calendar', false, 'wait'],
     ['ai', 'ai', false, ''],
