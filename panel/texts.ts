@@ -9,10 +9,12 @@ export interface Texts {
   EN: Record<string, string>;
 }
 
+/** A placeholder without a value stays. */
+export const fill = (text: string, values?: Values): string =>
+  values ? text.replace(/\{(\w+)\}/g, (whole, name) => (Object.hasOwn(values, name) ? String(values[name]) : whole)) : text;
+
 export function createTexts(EN: Record<string, string>): Texts {
   let english = false;
-  const fill = (text: string, values?: Values) =>
-    values ? text.replace(/\{(\w+)\}/g, (whole, name) => (Object.hasOwn(values, name) ? String(values[name]) : whole)) : text;
   const tr = (text: unknown, values?: Values) => {
     const key = String(text);
     const entry = english && Object.hasOwn(EN, key) ? EN[key] : undefined;

@@ -2,7 +2,7 @@
  * The screens keep one text an idea and speak of a computer: on the phone the same keys say what the phone does. Loaded right
  * after the page's texts, before any screen reads them.
  */
-import type { Texts, Values } from '../../panel/texts.ts';
+import { fill, type Texts, type Values } from '../../panel/texts.ts';
 
 /** A whole sentence of the screens → the phone's own. Without a Portuguese text only the English one differs. */
 export const FRASES: Record<string, { pt?: string; en: string }> = {
@@ -171,16 +171,15 @@ export const TROCAS: [text: string, becomes: string][] = [
   ["the computer's", "the phone's"],
 ];
 
-const trocar = (text: string) => TROCAS.reduce((now, [from, to]) => now.replaceAll(from, to), text);
-
 export function paraCelular(texts: Texts): void {
-  const { tr, trn } = texts;
+  const { tr } = texts;
+  const swapped = (text: unknown) => TROCAS.reduce((now, [from, to]) => now.replaceAll(from, to), tr(text));
+  // the values last: they are the person's own words
   texts.tr = (text, values?: Values) => {
     const own = Object.hasOwn(FRASES, String(text)) ? FRASES[String(text)]![texts.getLang()] : undefined;
-    if (own === undefined) return trocar(tr(text, values));
-    return own.replace(/\{(\w+)\}/g, (whole, name) => (values && Object.hasOwn(values, name) ? String(values[name]) : whole));
+    return fill(own ?? swapped(text), values);
   };
-  texts.trn = (...given) => trocar(trn(...given));
+  texts.trn = (n, one, many, values) => fill(swapped(Number(n) === 1 ? one : many), { n, ...values });
 }
 
 const { PEVANTO_I18N } = globalThis as { PEVANTO_I18N?: Texts };

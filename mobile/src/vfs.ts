@@ -1,7 +1,12 @@
 /**
  * The data folder in memory, in place of `node:fs`: the stores read and write at once, and every finished write goes on to
  * the phone's own disk through one hook. A path that ends in ".tmp" is half a save: only its renaming is a write.
+ *
+ * Files that change together are renamed one after the other, and Android may end the app between two of them. The list of
+ * their names, which `safe-json` keeps meanwhile, lies on the phone together with their texts, so that a start can finish it.
  */
+import { tryTo } from '../../desktop/files/try-to.ts';
+
 interface Kept {
   text: string;
   mtimeMs: number;
@@ -27,7 +32,8 @@ export function writeFileSync(path: string, data: unknown, _options?: unknown): 
   const at = clean(path);
   const text = String(data);
   files.set(at, { text, mtimeMs: Date.now() });
-  written(at, text);
+  if (at.endsWith(TOGETHER)) hook(at.replace(TOGETHER, ON_PHONE), withTexts(at, text));
+  else written(at, text);
 }
 
 export function renameSync(from: string, to: string): void {
@@ -64,7 +70,7 @@ export function unlinkSync(path: string): void {
   const at = clean(path);
   present(at);
   files.delete(at);
-  written(at, null);
+  written(at.replace(TOGETHER, ON_PHONE), null);
 }
 
 export function rmSync(path: string, _options?: unknown): void {
@@ -78,12 +84,14 @@ export function mkdirSync(_path: string, _options?: unknown): void {} // folders
 /** Files as they lie on the phone; none of them is written. */
 export function _carregar(texts: Record<string, unknown>, now = Date.now()): void {
   for (const [path, text] of Object.entries(texts)) files.set(clean(path), { text: String(text), mtimeMs: now });
+  for (const path of files.keys()) if (path.endsWith(ON_PHONE)) goOn(path, now);
 }
 export function _aoGravar(told: unknown): void {
   hook = typeof told === 'function' ? (told as WriteHook) : nobody;
 }
 export function _ilegivel(path: string): void {
   leftAlone.add(clean(path));
+  files.delete(`${clean(path)}.tmp`); // else it would look whole again, and take changes that go nowhere
   files.set(clean(path), { text: '', mtimeMs: Date.now(), unreadable: true });
 }
 export function _limpar(): void {
@@ -91,6 +99,26 @@ export function _limpar(): void {
   leftAlone.clear();
 }
 export const _arquivos = (): Map<string, Kept> => new Map(files);
+
+// ---------------------------------------------------------------- files that change together
+
+const TOGETHER = '/juntos.tmp'; // the names, as `safe-json` writes them
+const ON_PHONE = '/juntos.json'; // name → text
+
+function withTexts(at: string, names: string): string {
+  const folder = at.slice(0, -TOGETHER.length);
+  return JSON.stringify(Object.fromEntries(JSON.parse(names).map((name: string) => [name, readFileSync(`${folder}/${name}.tmp`)])));
+}
+
+/** Once the first file has its new text the others follow; before that, nothing had changed. */
+function goOn(path: string, mtimeMs: number) {
+  const folder = path.slice(0, -ON_PHONE.length);
+  const [first, ...others] = tryTo(() => Object.entries<string>(JSON.parse(files.get(path)!.text))) ?? [];
+  const left = first && files.get(`${folder}/${first[0]}`)?.text === first[1] ? others : [];
+  for (const [name, text] of left) files.set(`${folder}/${name}.tmp`, { text, mtimeMs });
+  files.delete(path);
+  files.set(folder + TOGETHER, { text: JSON.stringify(left.map(([name]) => name)), mtimeMs });
+}
 
 // ---------------------------------------------------------------- paths and failures
 

@@ -58,6 +58,11 @@ test('placeholders are filled, and one without a value stays', () => {
   paraCelular(texts);
   expect(texts.tr('abrir {a}; arraste para mover', { a: 'Luna' })).toBe('Luna');
   expect(texts.tr('abrir {a}; arraste para mover')).toBe('{a}');
+  const own = 'consertar o ventilador do computador';
+  expect([texts.tr('concluir {a} neste computador', { a: own }), texts.trn(2, '', '{n} no computador: {a}', { a: own })]).toEqual([
+    `concluir ${own} neste celular`,
+    `2 no celular: ${own}`,
+  ]);
   expect(texts.trn(2, 'Quais sites contam', 'Quais sites contam')).toBe('Quais sites contam');
 });
 

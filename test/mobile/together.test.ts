@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import { emptyDisk, foundPromise, moments, start } from './phone.ts';
+
+type App = Awaited<ReturnType<typeof start>>;
+
+/** The day and its promises, as the person sees them. */
+async function seen(app: App) {
+  const { tasks, parked, inbox, commitment } = await app.data();
+  const place = (id: string) =>
+    [tasks, parked, inbox].findIndex((list) => list.some((one: any) => one.id === id || one.originalTaskId === id));
+  return {
+    day: [tasks, parked, inbox].map((list) => list.map(({ text, done }: any) => [text, done])),
+    promises: commitment.commitments.map((one: any) => [one.status, one.reviewStatus, place(one.taskId)]),
+  };
+}
+
+test.each<[string, (app: App, id: string) => Promise<unknown>]>([
+  ['a task in steps', (app, id) => app.ask['task-split-apply'](id, [{ text: 'abrir a planilha' }, { text: 'mandar' }])],
+  ['a finished task', (app, id) => app.ask['set-done'](id, true)],
+  ['a dropped task', (app, id) => app.ask['triage-drop'](id)],
+])('%s and its promise change together, whenever Android ends the app', async (_, act) => {
+  const disk = emptyDisk();
+  disk.promises = [foundPromise()];
+  const { all, kept } = moments(disk);
+  const app = await start(disk, { kept });
+  await app.collectPromises();
+  const [item] = (await app.data()).inbox;
+  await app.ask['inbox-decide'](item.id, 'today');
+  await app.settled();
+  const before = await seen(await start(disk));
+  const from = all.length;
+  await act(app, item.id);
+  await app.settled();
+  const after = await seen(await start(disk));
+  expect(after).not.toEqual(before);
+  expect(all.length).toBeGreaterThan(from + 1);
+  for (const moment of all.slice(from)) expect([before, after]).toContainEqual(await seen(await start(moment)));
+});
