@@ -29,6 +29,7 @@ export const phoneBundle = (web) => ({
   ...web,
   define: { ...web.define, ...PHONE_DEFINES },
   plugins: [phoneModules],
+  sourcemap: false,
   outdir: WWW,
   entryPoints: {
     'mobile-bridge': 'mobile/src/bridge.ts',

@@ -35,6 +35,63 @@ test('what was being typed is there again after Android ended the app', async ()
   expect([await third.inputValue('.cap-text'), third.errors]).toEqual(['', []]);
 });
 
+/** For as long as `full` is set. */
+const FULL_DISK = `globalThis.full = true;
+  PEVANTO_SUBSTITUTO = new Proxy(PEVANTO_SUBSTITUTO, {
+    get: (part, name) => (name === 'gravar' && full ? () => Promise.reject(new Error('ENOSPC')) : part[name]),
+  });`;
+
+test('a full disk is told of before anything else, wherever the person is, and nothing is called done or saved', async () => {
+  const tasks = Array.from({ length: 9 }, (_, i) => `tarefa ${i + 1}`).join('\n');
+  const first = await phone({ state: ON });
+  const before = await first.open();
+  await tab(before, 'Despejar');
+  await before.fill('.cap-text', tasks);
+  await before.click('.cap-go');
+  await before.waitForSelector('text=marcar as de hoje');
+  const files = (await first.disk(before)).files;
+  files['/data/pagina.json'] = '{}'; // the introduction waits, and the radar's offer
+
+  const page = await (await phone({ before: FULL_DISK, disk: { files } })).open();
+  const notice = page.locator('.bubble:has-text("Não estou conseguindo salvar")');
+  await notice.waitFor();
+  const button = (await page.locator('.choose-confirm').boundingBox())!;
+  expect(button.y + button.height).toBeLessThan((await notice.boundingBox())!.y);
+
+  await tab(page, 'Ajustes');
+  await page.click('text=Aparência');
+  await page.click('text=English');
+  await page.waitForSelector('.fault:has-text("Não estou conseguindo salvar")');
+
+  await tab(page, 'Despejar');
+  await page.fill('.cap-text', 'comprar pão');
+  await page.click('.cap-go');
+  await notice.locator('text=agora não').click();
+  await page.waitForSelector('.cap-error:has-text("Não estou conseguindo salvar")');
+  expect(await page.locator('text=Fora da cabeça.').count()).toBe(0);
+  await page.evaluate(() => {
+    (globalThis as any).full = false;
+    document.dispatchEvent(new Event('visibilitychange')); // back from where some space was made
+  });
+  await page.waitForSelector('text=Fora da cabeça.');
+});
+
+test('a press outside the app opens its screen, however long the phone takes to start', async () => {
+  const { open } = await phone({
+    before: `PEVANTO_SUBSTITUTO.fire('abrir', { tela: 'ajustes' });
+      PEVANTO_SUBSTITUTO = new Proxy(PEVANTO_SUBSTITUTO, {
+        get: (part, name) => (name === 'pegarPromessas' ? () => new Promise(() => {}) : part[name]),
+      });`,
+  });
+  const page = await open();
+  await page.waitForSelector('h1:has-text("Privacidade")');
+
+  await page.setViewportSize({ width: 412, height: 430 }); // beside another app
+  await page.fire('voltar');
+  const off = (await page.locator('.bubble >> text=desligar').boundingBox())!;
+  expect([off.x > 0, off.y > 0, off.y + off.height < 430]).toEqual([true, true, true]);
+});
+
 test('a dump that the model was still reading comes back as text', async () => {
   const { open } = await phone({
     state: ON,

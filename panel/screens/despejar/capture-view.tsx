@@ -9,12 +9,14 @@ import { DoneView } from './done-view.tsx';
 import { VoiceDump } from './voice-dump.tsx';
 
 export function CaptureView({ page }: { page: Page }) {
-  const { dump, place, speech, voiceModel } = page;
+  const { dump, notices, place, speech, store, voiceModel } = page;
   const { draft, listen } = useValue(place);
   const { phase, failed } = useValue(dump);
   const speaking = useValue(speech);
   const asking = useValue(voiceModel).phase !== 'idle';
   const local = useLocalReader();
+  const { health } = useValue(store).data;
+  useValue(notices);
   useEffect(() => dump.leave, [dump]);
   useEffect(() => {
     if (listen) dump.leave(); // somebody wants to say more
@@ -24,6 +26,8 @@ export function CaptureView({ page }: { page: Page }) {
   const { box, readyToType } = useBox(draft.length, speechOver && !listen && !asking && !sorting);
 
   if (phase === 'done' && !draft) return <DoneView page={page} local={local} />;
+  // the pet says it too, until it is told "not now"
+  const unsaved = sorting && !notices.health(health)?.unsaved && health.find((issue) => issue.unsaved);
   const wordsToCome = !speaking.overPet && !speechOver;
   return (
     <div className="panel-body capture">
@@ -65,6 +69,11 @@ export function CaptureView({ page }: { page: Page }) {
           ? tr('o texto e a voz ficam no seu computador: quem lê é o Osterlo, aqui mesmo.')
           : tr('o texto e a voz ficam no seu computador: cada linha vira uma tarefa.')}
       </p>
+      {unsaved && (
+        <p className="problem cap-error" role="alert">
+          {unsaved.text}
+        </p>
+      )}
       {failed && (
         <p className="problem cap-error" role="alert">
           {tr('Não consegui organizar agora. Sua anotação continua aqui; confira a conexão e tente novamente.')}
