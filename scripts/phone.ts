@@ -5,13 +5,23 @@ import { build } from 'esbuild';
 import { serveFile } from '../proxy/static.ts';
 
 const PORT = Number(process.env.PORT) || 4180;
-const { outputFiles } = await build({ entryPoints: ['mobile/stand-in/page.ts'], bundle: true, write: false, format: 'iife' });
-const standIn = outputFiles[0]!.text;
-const page = readFileSync('mobile/www/index.html', 'utf8').replace('<body>', '<body>\n  <script src="stand-in.js"></script>');
+const STAND_IN = 'mobile/stand-in';
+const { outputFiles } = await build({
+  entryPoints: [`${STAND_IN}/page.ts`, `${STAND_IN}/bar.ts`],
+  outdir: '/',
+  bundle: true,
+  write: false,
+  format: 'iife',
+});
+const own = new Map([
+  ['/', readFileSync(`${STAND_IN}/bar.html`, 'utf8')],
+  ['/phone.html', readFileSync('mobile/www/index.html', 'utf8').replace('<body>', '<body>\n  <script src="page.js"></script>')],
+  ...outputFiles.map(({ path, text }): [string, string] => [path, text]),
+]);
 
 createServer((request, answer) => {
   const { pathname } = new URL(request.url ?? '/', 'http://localhost');
-  if (pathname === '/stand-in.js') answer.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8' }).end(standIn);
-  else if (pathname === '/' || pathname === '/index.html') answer.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(page);
-  else serveFile('mobile/www', pathname, answer);
+  const text = own.get(pathname);
+  if (text === undefined) return serveFile('mobile/www', pathname, answer);
+  answer.writeHead(200, { 'Content-Type': `text/${pathname.endsWith('.js') ? 'javascript' : 'html'}; charset=utf-8` }).end(text);
 }).listen(PORT, '127.0.0.1', () => console.log(`http://localhost:${PORT}/`));

@@ -5,6 +5,7 @@ import type { NativePart, PhoneEvents, PhoneRadarEntry, PhoneState } from '../sr
 export interface Disk {
   files: Record<string, string>;
   promises: PhoneRadarEntry[]; // stored and not yet confirmed
+  full?: boolean; // nothing can be written
 }
 export interface StandIn extends NativePart {
   /** Every call with its record, in order. */
@@ -27,6 +28,21 @@ const PHONE: PhoneState = {
 };
 const VOICE = { supported: true, modelReady: false, modelBytes: 487_601_967, downloading: null, transcribing: false };
 
+let promises = 0;
+/** What the phone's radar found in a message. */
+export const foundPromise = (about: Partial<PhoneRadarEntry> = {}): PhoneRadarEntry => ({
+  id: `p${++promises}`,
+  promessa: true,
+  confianca: 0.9,
+  tarefas: [{ tarefa: 'Mandar a planilha' }],
+  mensagem: 'mando a planilha amanhã',
+  pacote: 'com.whatsapp',
+  app: 'WhatsApp',
+  conversa: 'Telma  Prado',
+  em: Date.now(),
+  ...about,
+});
+
 /** `answers` replace its own; one that throws makes the call fail. `kept` hears of every change of the disk. */
 export function createStandIn(disk: Disk, answers: Answers = {}, kept = () => {}): StandIn {
   const calls: StandIn['calls'] = [];
@@ -38,6 +54,7 @@ export function createStandIn(disk: Disk, answers: Answers = {}, kept = () => {}
     estado: () => ({ ...state }),
     lerArquivos: () => ({ arquivos: { ...disk.files }, ilegiveis: [] }),
     gravar({ caminho, texto }) {
+      if (disk.full) throw new Error('ENOSPC');
       disk.files[caminho] = texto;
       kept();
     },

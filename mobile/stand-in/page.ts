@@ -4,6 +4,10 @@ import { createStandIn, type Disk } from './native-part.ts';
 const KEY = 'phone';
 const browser = localStorage; // the page puts its own in this place
 const disk: Disk = { files: {}, promises: [], ...JSON.parse(browser.getItem(KEY) ?? '{}') };
-const part = createStandIn(disk, {}, () => browser.setItem(KEY, JSON.stringify(disk)));
+const keep = () => browser.setItem(KEY, JSON.stringify(disk));
+const part = createStandIn(disk, { sair: () => location.replace('about:blank') }, keep);
 part.state.idioma = navigator.language;
-Object.assign(globalThis, { PEVANTO_SUBSTITUTO: part, PEVANTO_DISCO: disk });
+/** For the tests, and for the bar beside the phone. */
+const outside = { PEVANTO_SUBSTITUTO: part, PEVANTO_DISCO: disk, guardarDisco: keep };
+Object.assign(globalThis, outside);
+export type Outside = typeof outside;

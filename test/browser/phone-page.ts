@@ -55,7 +55,7 @@ export async function phone({ pixel = true, lang = 'pt-BR', web = {}, before = '
   const look = JSON.stringify(pixel ? { zalmirStyle: 'pixel', lunaStyle: 'pixel' } : {});
   const kept = { 'zalmir.tour': '1', 'zalmir.lastVersion': '0.1.0', 'zalmir.tweaks': look, ...storage };
   const files = { '/data/pagina.json': JSON.stringify(kept), ...disk?.files };
-  const first = JSON.stringify({ files, promises: disk?.promises ?? [] });
+  const first = JSON.stringify({ promises: [], ...disk, files });
   await context.addInitScript({
     content: `localStorage.getItem('phone') ?? localStorage.setItem('phone', ${JSON.stringify(first)});
       ${await standIn};\nObject.assign(PEVANTO_SUBSTITUTO.state, ${JSON.stringify(state ?? {})});\n${before}`,

@@ -35,12 +35,6 @@ test('what was being typed is there again after Android ended the app', async ()
   expect([await third.inputValue('.cap-text'), third.errors]).toEqual(['', []]);
 });
 
-/** For as long as `full` is set. */
-const FULL_DISK = `globalThis.full = true;
-  PEVANTO_SUBSTITUTO = new Proxy(PEVANTO_SUBSTITUTO, {
-    get: (part, name) => (name === 'gravar' && full ? () => Promise.reject(new Error('ENOSPC')) : part[name]),
-  });`;
-
 test('a full disk is told of before anything else, wherever the person is, and nothing is called done or saved', async () => {
   const tasks = Array.from({ length: 9 }, (_, i) => `tarefa ${i + 1}`).join('\n');
   const first = await phone({ state: ON });
@@ -52,7 +46,7 @@ test('a full disk is told of before anything else, wherever the person is, and n
   const files = (await first.disk(before)).files;
   files['/data/pagina.json'] = '{}'; // the introduction waits, and the radar's offer
 
-  const page = await (await phone({ before: FULL_DISK, disk: { files } })).open();
+  const page = await (await phone({ disk: { files, full: true } })).open();
   const notice = page.locator('.bubble:has-text("Não estou conseguindo salvar")');
   await notice.waitFor();
   const button = (await page.locator('.choose-confirm').boundingBox())!;
@@ -70,7 +64,7 @@ test('a full disk is told of before anything else, wherever the person is, and n
   await page.waitForSelector('.cap-error:has-text("Não estou conseguindo salvar")');
   expect(await page.locator('text=Fora da cabeça.').count()).toBe(0);
   await page.evaluate(() => {
-    (globalThis as any).full = false;
+    (globalThis as any).PEVANTO_DISCO.full = false;
     document.dispatchEvent(new Event('visibilitychange')); // back from where some space was made
   });
   await page.waitForSelector('text=Fora da cabeça.');

@@ -6,8 +6,9 @@ import { build } from 'esbuild';
 import { onTestFinished } from 'vitest';
 import { PHONE_DEFINES, phoneModules } from '../../mobile/scripts/www.mjs';
 import type { Core, Start } from '../../mobile/src/core.ts';
-import type { PhoneRadarEntry } from '../../mobile/src/native.ts';
 import { type Answers, createStandIn, type Disk } from '../../mobile/stand-in/native-part.ts';
+
+export { foundPromise } from '../../mobile/stand-in/native-part.ts';
 
 const MODULES = { core: 'core.ts', gravacoes: 'gravacoes.ts', modelo: 'modelo.ts', vfs: 'vfs.ts', texts: '../../panel/i18n.ts' };
 export interface Modules {
@@ -48,20 +49,6 @@ export async function modules(): Promise<Modules> {
 }
 
 export const emptyDisk = (files: Record<string, string> = {}): Disk => ({ files, promises: [] });
-let promises = 0;
-/** What the phone's radar found in a message. */
-export const foundPromise = (about: Partial<PhoneRadarEntry> = {}): PhoneRadarEntry => ({
-  id: `p${++promises}`,
-  promessa: true,
-  confianca: 0.9,
-  tarefas: [{ tarefa: 'Mandar a planilha' }],
-  mensagem: 'mando a planilha amanhã',
-  pacote: 'com.whatsapp',
-  app: 'WhatsApp',
-  conversa: 'Telma  Prado',
-  em: Date.now(),
-  ...about,
-});
 /** Answers of a phone whose disk refuses some of the files for as long as `refuses` says so. */
 export const refusing = (disk: Disk, refuses: (path: string) => boolean): Answers => ({
   gravar({ caminho, texto }) {

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { emptyDisk, start, stored } from './phone.ts';
 
 const DAY = 24 * 3_600_000;
@@ -45,4 +45,14 @@ test.each([
   expect(JSON.stringify(report)).not.toMatch(/presente|pão/);
   await app.settled();
   expect(Object.keys(stored(disk, 'signals-days.json').days)).toEqual([]);
+});
+
+test('what is sent waits for no answer for ever, whatever Android does with it', async () => {
+  vi.spyOn(globalThis, 'fetch').mockReturnValue(new Promise(() => {}));
+  const app = await start(emptyDisk({ '/data/settings.json': '{"feedback_url":"https://feedback.test"}' }));
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const answer = app.ask['send-feedback']('gostei do pet');
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(await answer).toEqual({ ok: false, error: 'timeout' });
 });

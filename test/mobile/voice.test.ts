@@ -40,6 +40,8 @@ test.each([
   ['verificacao: sha', 'o arquivo baixado não conferiu; tente de novo'],
   ['', 'não consegui baixar o modelo de voz; confira a conexão'],
 ])('a download refused with "%s"', async (reason, error) => {
-  const app = await start(emptyDisk(), { answers: { vozBaixar: () => ({ ok: false, reason }) } });
-  expect(await app.ask['voice-download']()).toEqual({ ok: false, error, reason });
+  for (const vozBaixar of [() => ({ ok: false, reason }), () => Promise.reject(new Error(reason || 'Error'))]) {
+    const app = await start(emptyDisk(), { answers: { vozBaixar } });
+    expect(await app.ask['voice-download']()).toMatchObject({ ok: false, error });
+  }
 });
