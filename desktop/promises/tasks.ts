@@ -122,7 +122,17 @@ export function forgetWords(book: Book): boolean {
     (ledger) => {
       for (const commitment of ledger.commitments) {
         if (isOpen(commitment)) dismiss(book, ledger, commitment, 'user', '');
-        Object.assign(commitment, { text: '', action: '', object: '', person: '', company: '', source: '', dueText: '', evidence: '' });
+        Object.assign(commitment, {
+          taskId: '',
+          text: '',
+          action: '',
+          object: '',
+          person: '',
+          company: '',
+          source: '',
+          dueText: '',
+          evidence: '',
+        });
         delete commitment.modelText;
       }
       for (const event of ledger.events) {
