@@ -64,6 +64,7 @@ function createLife(seed: number, disk: ReturnType<typeof refusingDisk>) {
   const undos: (() => Step)[] = [];
   let now = new Date(2026, 2, 2, 9).getTime();
   let read: DayPlan | null = null;
+  let takeBack: (() => unknown) | null = null; // the latest change
   let w = start();
 
   function start(folder?: string): World {
@@ -105,12 +106,11 @@ function createLife(seed: number, disk: ReturnType<typeof refusingDisk>) {
       return { name: `done ${done} ${task.id}`, asked: [task.id], mayOverfill: !done, act: () => w.ask['set-done'](task.id, done) };
     }),
     () => {
-      const task = one(w.day.getTasks());
+      const task = one(w.day.getTasks().filter((t) => !t.done));
       return (
         task && {
           name: `park ${task.id}`,
           ...undoable('triage-undo', () => w.ask['task-park'](task.id)),
-          asked: task.done ? [task.id] : [],
         }
       );
     },
@@ -182,6 +182,7 @@ function createLife(seed: number, disk: ReturnType<typeof refusingDisk>) {
       const token: UndoToken & { capped?: boolean } = answer?.token ?? answer;
       const undo = () => (w.ask[request] as (token: unknown) => unknown)(token);
       if (typeof token === 'object' && token && answer?.ok !== false) {
+        takeBack = undo;
         undos.push(() => ({ name: `${request} ${JSON.stringify(token).slice(0, 90)}`, act: undo, asked: idsIn(token), mayOverfill: true }));
       }
       return answer;
@@ -210,6 +211,8 @@ function createLife(seed: number, disk: ReturnType<typeof refusingDisk>) {
 
   async function take(step: Step): Promise<string> {
     const before = openIn(w);
+    const picture = pictureOf(w);
+    takeBack = null;
     const load = w.day.todayLoadNow();
     const refused = disk.refused();
     if (random() < 0.15) disk.refuse(upTo(5), one(['once', 'always'])!);
@@ -228,20 +231,25 @@ function createLife(seed: number, disk: ReturnType<typeof refusingDisk>) {
     const after = openIn(w);
     const asked = new Set(failed ? [] : step.asked);
     const added = failed ? [] : (step.added ?? []);
-    return (
+    const fault =
       lost(before, after, asked, now) ||
       missing(added, after) ||
       (w.day.todayLoadNow() > Math.max(6, load) && !step.mayOverfill ? `today holds ${w.day.todayLoadNow()}` : '') ||
       twice(w) ||
       apart(w) ||
-      unlinked(w)
-    );
+      unlinked(w);
+    if (fault || !takeBack || random() < 0.7) return fault;
+    told.push('taken back at once');
+    await (takeBack as () => unknown)();
+    w.ask['get-data']();
+    const again = pictureOf(w);
+    return again === picture ? '' : `taken back, it isn't as before:\n${difference(picture, again)}`;
   }
 
   return { live, told };
 }
 
-function openIn({ day }: World): Open[] {
+function openIn({ day }: Pick<World, 'day'>): Open[] {
   const tasks = day.getTasks().filter((task) => !task.done);
   const asOpen = (today: boolean) => (task: { id: string; text: string; due?: string }) => ({
     id: task.id,
@@ -254,6 +262,25 @@ function openIn({ day }: World): Open[] {
     ...[...day.getInbox(), ...day.getChoosing()].map(asOpen(false)),
     ...day.getParked().map((item) => asOpen(false)({ ...item, id: taskOf(item) })),
   ];
+}
+
+/** The day and its promises, without what only tells how they came about. */
+function pictureOf({ day, ledger }: World): string {
+  const lists = { tasks: day.getTasks(), parked: day.getParked(), inbox: day.getInbox(), choosing: day.getChoosing() };
+  const isOpen = new Set(openIn({ day }).map(({ id }) => id));
+  const heard = ledger.kept.state.commitments.filter(({ origin }) => origin !== 'legacy-capture'); // others are taken in with their task
+  const promises = heard.map(({ updatedAt, ...promise }) => ({
+    ...promise,
+    // an old change that was taken back may have opened a task whose promise was kept
+    status: promise.status === 'completed' && isOpen.has(promise.taskId) ? 'promised' : promise.status,
+  }));
+  return JSON.stringify({ ...lists, promises }, (key, value) => (key === 'sortOrder' || key === 'orderSource' ? undefined : value), 1);
+}
+
+function difference(a: string, b: string): string {
+  const [was, is] = [a.split('\n'), b.split('\n')];
+  const at = was.findIndex((line, i) => line !== is[i]);
+  return `- ${was.slice(Math.max(0, at - 3), at + 4).join(' ')}\n+ ${is.slice(Math.max(0, at - 3), at + 4).join(' ')}`;
 }
 
 const taskOf = (item: { id: string; originalTaskId?: string }) => item.originalTaskId || item.id;

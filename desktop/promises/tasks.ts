@@ -88,7 +88,7 @@ export function markTaskDone(book: Book, taskId: string, done: boolean, actor = 
     book,
     (ledger) => {
       const from = linked.status;
-      linked.status = done ? 'completed' : 'promised';
+      linked.status = done ? 'completed' : statusBefore(ledger, linked);
       linked.updatedAt = book.clock();
       if (actor === 'user')
         learn(ledger.learner, { label: 'completion', text: linked.text, accepted: done, person: linked.person }, book.clock());
@@ -98,6 +98,13 @@ export function markTaskDone(book: Book, taskId: string, done: boolean, actor = 
     },
     false,
   );
+}
+
+/** Reopened right after it was done, a promise that was in progress is so again. */
+function statusBefore({ events }: CommitmentLedger, { id }: Commitment): CommitmentStatus {
+  const last = events.findLast((event) => event.commitmentId === id);
+  const before = last?.type === 'COMPLETED' && STATUSES.find((status) => status === last.fromStatus);
+  return before && before !== 'completed' ? before : 'promised';
 }
 
 /** The commitment of one task belongs to another from now on: the last step of a task that was split. */

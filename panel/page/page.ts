@@ -43,7 +43,12 @@ export function createPage(first: PageData, brain: PageBrain) {
     cheer: createCheer(joy.set),
   });
   const say = toast.offerNotice;
-  const go = createRoutes(place, MOBILE, () => speech.startOverPet());
+  const go = createRoutes({
+    place,
+    mobile: MOBILE,
+    choiceWaits: () => Boolean(store.get().data.choosing?.length),
+    recordOverPet: () => speech.startOverPet(),
+  });
   const dump = createDump({ brain, place, refresh: actions.refresh, say });
   const speech = createSpeech({ brain, place, go, say, organise: dump.add });
   return {

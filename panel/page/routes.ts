@@ -39,9 +39,18 @@ export type Routes = ReturnType<typeof createRoutes>;
 /** Whether somebody has this tab before them. */
 export const sees = (place: State<Place>, view: View) => place.get().open && place.get().view === view;
 
-export function createRoutes(place: State<Place>, mobile: boolean, recordOverPet: () => void) {
+interface RoutesOptions {
+  place: State<Place>;
+  mobile: boolean;
+  /** Whether a dump that was too big for the day waits for the person's choice. */
+  choiceWaits: () => boolean;
+  recordOverPet: () => void;
+}
+
+export function createRoutes({ place, mobile, choiceWaits, recordOverPet }: RoutesOptions) {
   const routes = {
-    open: () => place.set({ open: true }),
+    /** On the tab that was last open, unless Hoje has something to ask. */
+    open: () => place.set({ open: true, ...(choiceWaits() && { view: 'now' }) }),
     /** The phone's panel is the whole screen: it never closes. */
     close: () => place.set({ open: mobile }),
     toggle: () => (place.get().open ? routes.close() : routes.open()),

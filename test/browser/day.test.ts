@@ -15,7 +15,10 @@ test('a day too full is chosen, worked, taken back, focused on and reviewed the 
   await world.ask.capture('um\ndois\ntrês\nquatro\ncinco\nseis\nsete\noito');
   const page = await open('2026-03-10T10:00');
 
-  // eight came, six fit
+  // eight came, six fit; the choice is there again however the panel was left
+  await page.click('.modes button >> nth=1');
+  await page.click('.panel .x');
+  await page.click('.pet-hit');
   const choose = page.locator('.choose-row');
   expect(await choose.count()).toBe(8);
   for (let i = 0; i < 6; i++) await choose.nth(i).click();
