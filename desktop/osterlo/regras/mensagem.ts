@@ -4,17 +4,19 @@
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
 import { comACoisaDeAntes } from './coisa-de-antes.ts';
+import { comListaDoPedido, comObjetoDoPedido, semObjetoPT } from './coisa-do-pedido.ts';
 import { comAssunto } from './complemento.ts';
 import { type ContextLine, type Conversa, contextoParaModelo, quemPediu, remetente, ultimaVez } from './conversa.ts';
 import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
-import { completarPelaFrase, verboDepoisDoLugar } from './frase.ts';
+import { completarPelaFrase } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage } from './leitura.ts';
 import { limparTarefa, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
 import { frases } from './partes.ts';
-import { comListaDoPedido, comObjetoDoPedido, comVerboDoPedido, semObjetoPT } from './pedido.ts';
 import { porAcao } from './por-acao.ts';
 import { comAPropriaFrase } from './propria-frase.ts';
 import { recusa } from './recusas.ts';
+import { verboDepoisDoLugar } from './verbo-do-lugar.ts';
+import { comVerboDoPedido } from './verbo-do-pedido.ts';
 import type { Idioma } from './vocabulario.ts';
 
 /** "aviso aqui quando terminar": the thing is done in this conversation. */

@@ -1,29 +1,13 @@
-/** What a message leaves open, the request that it answers may say: the verb, or the thing. Portuguese only. */
-import { montarTarefa, verboDePerifrase } from '../montagem.ts';
-import { ANTES, conjunto, letras, palavra, pares, semAcento, separar } from '../palavras.ts';
+/** "te mando amanhã" names no thing: the request that it answers does, and so the rest of a list. Portuguese only. */
+import { montarTarefa } from '../montagem.ts';
+import { conjunto, letras, pares, semAcento, separar } from '../palavras.ts';
 import { formaDe } from '../verbos.ts';
 import { type ContextLine, dito } from './conversa.ts';
-import { segueLista, semPronomeNaFrente } from './frase.ts';
+import { palavrasSeguidas, semPronomeNaFrente } from './depois-do-verbo.ts';
 import { ehTarefa, type ModelReading, partesPt } from './leitura.ts';
 import { ENCHE_FIM, ehPronome, ehRiso, NAO_E_COISA, OBJETO_VAZIO, SOLTA_FIM, semFim } from './listas.ts';
 import { ehInfinitivo, verbosPt } from './vocabulario.ts';
 
-const VERBO_LEVE = conjunto('ficar deixar poder contar');
-/** "fico com essa", "pode deixar": the verb is the request's. */
-const LEVE_NA_MENSAGEM = palavra(
-  'podem? deixar|deixa (?:comigo|que eu|eu)|(?:fico|ficamos|fica) (?:com|responsavel|responsaveis)|contar? comigo',
-  '',
-);
-const NAO_E_O_PEDIDO = conjunto('poder deixar ficar contar ser estar ter ir haver');
-/** "alguém pode revisar"; looked for at every place, as one sign may follow another. */
-const PEDIDO = new RegExp(
-  [
-    `${ANTES}(?=(?:consegue|conseguiria|pode|podia|poderia|podes|da pra|tem como|teria como|quem|alguem`,
-    '|tem que|precisa|precisamos|falta|lembra de|esquece de)\\s+(?:(?:me|nos|te|lhe|ainda|so|ja|vc|voce)\\s+)*([a-z]+))',
-  ].join(''),
-  'gu',
-);
-const PEDIDO_ME = new RegExp(`${ANTES}(?:me|nos)\\s+([a-z]+)`, 'u');
 const PEDIDO_IRREGULAR = pares(`
   faz:fazer faca:fazer refaz:refazer refaca:refazer traz:trazer traga:trazer tras:trazer diz:dizer diga:dizer ve:ver veja:ver poe:por ponha:por`);
 const MANDAR = conjunto('mandar enviar passar encaminhar repassar');
@@ -34,22 +18,6 @@ const FIM_DO_OBJETO = conjunto(`
 const HORA = /^(?:às|daqui|mais (?:tarde|cedo))(?!\p{L})/iu;
 /** What a task has after its thing: a person, a deadline. */
 const FIM_DA_COISA = /^(?:$| \(| (?:para|com|sobre|ao|à) )/;
-const MAIS_PALAVRAS = 8;
-
-/** "eu fico com essa", after "quem leva o projetor?" → "Levar o projetor" */
-export function comVerboDoPedido<T extends ModelReading | undefined>(lida: T, mensagem: string, linhas: readonly ContextLine[]): T {
-  const partes = partesPt(lida);
-  if (!lida || !partes || !verbosPt() || !(lida.confianca >= 0.5)) return lida;
-  const verbo = semAcento(separar(lida.tarefa)[0]);
-  const leve = VERBO_LEVE.has(verbo) && (verbo === 'poder' || LEVE_NA_MENSAGEM.test(semAcento(mensagem)));
-  const daMensagem = partes.objeto.filter((coisa) => mensagem.includes(coisa));
-  const soFazer = verbo === 'fazer' && !temCoisa(daMensagem);
-  if (/[aeio]r$/.test(verbo) && !leve && !soFazer) return lida;
-  const comCoisa = linhas.filter((linha) => partes.objeto.some((coisa) => linha.includes(coisa)));
-  const pedido = verboDoPedidoPT(comCoisa) || (soFazer && comCoisa.length ? '' : verboDoPedidoPT(linhas));
-  const tarefa = pedido && montarTarefa({ ...partes, acao: [pedido] }, verbosPt(), mensagem);
-  return tarefa ? { ...lida, promessa: true, tarefa, verboDoPedido: true } : lida;
-}
 
 /** "te mando amanhã", after "me manda o recibo?" → "Mandar o recibo (amanhã)"; `linha` is the request. */
 export function comObjetoDoPedido<T extends ModelReading | undefined>(
@@ -77,22 +45,6 @@ export function comListaDoPedido<T extends ModelReading | undefined>(lida: T, li
   return fim ? { ...lida, tarefa: `${verbo} ${coisa}${resto.slice(fim)}` } : lida;
 }
 
-/** The infinitive of what the newest request asks for. */
-export function verboDoPedidoPT(linhas: readonly ContextLine[]): string {
-  for (const linha of linhas.toReversed()) {
-    const texto = semAcento(dito(linha));
-    for (const pedida of [...texto.matchAll(PEDIDO), PEDIDO_ME.exec(texto)]) {
-      const infinitivo = infinitivoDoPedido(pedida?.[1] ?? '');
-      const verbo = infinitivo === 'dar' ? verboDePerifrase([], texto) : infinitivo;
-      if (verbo && !NAO_E_O_PEDIDO.has(verbo)) return verbo;
-    }
-  }
-  return '';
-}
-
-/** "pega" → "pegar" */
-const infinitivoDoPedido = (w: string): string => formaDe(verbosPt(), w) || ([w, `${w}r`].find(ehInfinitivo) ?? '');
-
 /** The thing that the newest request with the task's verb names. */
 export const objetoDoPedidoPT = (linhas: readonly ContextLine[], verbo: string): string => acharObjeto(linhas, verbo)?.coisa ?? '';
 
@@ -104,16 +56,9 @@ function acharObjeto(linhas: readonly ContextLine[], verbo: string): { coisa: st
     const lugar = lista.findIndex((w, i) => !/[,.;!?]$/.test(w) && mesmoVerbo(simples[i]!, verbo));
     if (lugar < 0) continue;
     const praMim = simples[lugar + 1] === 'pra' && /^(?:mim|gente)$/.test(simples[lugar + 2] ?? '');
-    const coisa: string[] = [];
-    const inicio = lugar + (praMim ? 3 : 1);
-    for (let i = inicio; i < lista.length && i < inicio + MAIS_PALAVRAS; i++) {
-      const w = lista[i]!;
-      if (FIM_DO_OBJETO.has(letras(w)) || ehRiso(w) || HORA.test(`${w} ${lista[i + 1]}`)) break;
-      const segue = w.endsWith(',') && segueLista(lista, simples, i + 1);
-      coisa.push(segue ? w : w.replace(/[,.;!?]+$/, ''));
-      if (!segue && /[,.;!?]$/.test(w)) break;
-    }
-    const uteis = semPronomeNaFrente(semFim(coisa, (w) => SOLTA_FIM.has(semAcento(w)) || ENCHE_FIM.has(semAcento(w))))
+    const para = (i: number) => FIM_DO_OBJETO.has(letras(lista[i])) || ehRiso(lista[i]!) || HORA.test(`${lista[i]} ${lista[i + 1]}`);
+    const ditas = palavrasSeguidas(lista, lugar + (praMim ? 3 : 1), para, { cabem: 8 });
+    const uteis = semPronomeNaFrente(semFim(ditas, (w) => SOLTA_FIM.has(semAcento(w)) || ENCHE_FIM.has(semAcento(w))))
       .join(' ')
       .replace(/,$/, '');
     if (temCoisa([uteis])) return { coisa: uteis.replace(/^(?:[OA]s?|Uma?)(?=\s)/, (artigo) => artigo.toLowerCase()), linha };
@@ -142,7 +87,7 @@ export function semObjetoPT(lida: ModelReading | undefined): boolean {
   return !!lida?.promessa && Array.isArray(objeto) && !temCoisa(objeto);
 }
 
-const temCoisa = (pedacos: readonly string[] | undefined): boolean =>
+export const temCoisa = (pedacos: readonly string[] | undefined): boolean =>
   (pedacos ?? []).some((pedaco) =>
     semAcento(pedaco)
       .split(/[^a-z0-9]+/)
