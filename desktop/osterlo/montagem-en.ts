@@ -61,11 +61,14 @@ function tarefaDe(cena: Cena): string {
     if (COM_PREPOSICAO.test(pessoa))
       objeto = APONTA.exec(cena.msg)?.[0] ?? ''; // "raise it with the registrar"
     else if (ehACoisa(escolhido)) [objeto, pessoa] = [pessoa, ''];
+  if (!objeto && !pessoa && escolhido.includes(' ')) objeto = ENTRE.exec(cena.msg)?.[1]?.toLowerCase() ?? '';
   const verbo = semNomeNoLugarDoVerbo(cena, escolhido, objeto);
   const direto = ehDireto(cena, verbo, objeto);
   return ordenar(verbo, objeto, comPreposicao(pessoa, verbo, cena.msg, direto), direto);
 }
 
+/** "him" in "pick him up" */
+const ENTRE = /\s(it|them|him|her)\s+(?:up|out|off|down|back|over|through)(?![\p{L}'])/iu;
 const APONTA = /(?<!\S)(?:it|them)(?=\s+(?:(?:up|over|out|back)\s+)?(?:with|to|for|from|past|by)\s)/i;
 const COM_ON = /^(?:get back|call back|follow up)$/;
 function objetoDaTarefa(cena: Cena, verbo: string, doPedido: boolean): string {
@@ -104,7 +107,7 @@ const COM_ABOUT = conjunto('call ring phone text email message remind ask tell b
 function ordenar(verbo: string, objeto: string, pessoa: string, direto: boolean): string {
   const cabeca = maiuscula(!objeto && / (?:on|at|into|for|with|about|up with)$/.test(verbo) ? `${verbo} it` : verbo);
   const [base = '', particula] = cabeca.split(' ');
-  let partes = particula && /^(?:it|them)$/.test(objeto) ? [base, objeto, particula, pessoa] : [cabeca, objeto, pessoa]; // "take it up with"
+  let partes = particula && /^(?:it|them|him|her)$/.test(objeto) ? [base, objeto, particula, pessoa] : [cabeca, objeto, pessoa]; // "take it up with"
   if (direto && pessoa && !COM_PREPOSICAO.test(pessoa)) {
     const sobre = objeto && COM_ABOUT.has(verbo) && !/^(?:about|on|re|to|if|whether) /i.test(objeto) ? `about ${objeto}` : objeto;
     partes = [cabeca, pessoa, sobre];

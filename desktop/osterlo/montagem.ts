@@ -20,7 +20,7 @@ const DIRIGIDOS = conjunto(
 const COMUNICACAO = conjunto('ligar falar conversar telefonar');
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const REGE_COM = conjunto('ajudar');
-const NAO_PRAZO = conjunto('ai la aqui ali entao');
+const NAO_PRAZO = conjunto('ai la aqui ali entao ate por de em');
 const IRREGULARES = pares('farei:fazer direi:dizer trarei:trazer farao:fazer');
 /** "dar uma olhada" is "olhar". */
 const PERIFRASE = pares(
@@ -136,7 +136,7 @@ export function infinitivo(acao: string, verbos: Verbos | null | undefined): str
 export function verboDePerifrase(pedacosDeAcao: readonly string[], mensagem: string): string {
   for (const texto of [mensagem, ...pedacosDeAcao]) {
     for (const [, nome = ''] of semAcento(texto).matchAll(DAR)) {
-      const raiz = /^([a-z]{2,})(a|i)(?:da|dinha)$/.exec(nome);
+      const raiz = /^(?!entrada|risada)([a-z]{2,})(a|i)(?:da|dinha)$/.exec(nome); // "dar entrada" is no "entrar"
       const verbo = PERIFRASE.get(nome) ?? (raiz ? `${raiz[1]}${raiz[2]}r` : '');
       if (verbo) return verbo;
     }

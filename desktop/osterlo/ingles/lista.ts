@@ -32,7 +32,7 @@ export function comListas(p: TaskPieces, msg: string, ctxTxt: string, verbos: Ve
 
 const SEGUE_COISA = new RegExp(`^\\s+(?:about|of|from)\\s+(?!(?:you|u|me|it|this|that)(?!\\p{L}))${PALAVRA}(?:\\s+${PALAVRA}){0,3}`, 'iu');
 const UMA_PALAVRA = new RegExp(`^\\s+${PALAVRA}`, 'iu');
-const PARTICULA = /^\s+(?:up|out|off|down|back|away|round)(?!\s+(?:to|of)\s)(?![\p{L}\p{N}'])/iu;
+const PARTICULA = /^\s+(?:(?:up|out|off|down|back|away|round)(?!\s+(?:to|of)\s)(?![\p{L}\p{N}'])|in(?=\s*$))/iu;
 /** "the" goes on with " job", "an answer" with " about the job", "the boat" with " down" in "hose the boat down". */
 function restoDaCoisa(coisa: string, depois: string): number {
   let tamanho = DETERMINANTE.has(words(coisa).at(-1) ?? '') ? (UMA_PALAVRA.exec(depois)?.[0].length ?? 0) : 0;

@@ -19,9 +19,12 @@ const COMPROMISSO = new RegExp(
   'iu',
 );
 
+/** "pick" is marked in "pick him up", "take care" in "take care of it" */
+const PARTICULA = /^\s+(?:of|(?:(?:it|them|him|her|you|u|that|this)\s+)?(?:up|out|off|down|back|over|through))(?![\p{L}'])/iu;
+
 /** The first of these that holds: a verb marked by the model, one behind "I'll", one that opens the message, "do the dishes". */
 export function verboDaMensagem({ acoes, limpa, msg, coisas, verbos }: Cena): string {
-  const marcados = acoes.map((a) => verboEm(a.t, verbos)).filter(Boolean);
+  const marcados = acoes.map((a) => verboEm(a.t + (PARTICULA.exec(msg.slice(a.fim))?.[0] ?? ''), verbos)).filter(Boolean);
   const marcado = marcados.find((v) => v !== 'try') || marcados[0] || acoes.map((a) => verboDoSpan(a.t)).find(Boolean);
   if (marcado) return marcado;
   if (!ACEITE.test(strip(msg))) {

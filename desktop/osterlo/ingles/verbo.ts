@@ -20,6 +20,7 @@ const LOCUCAO: [RegExp, string][] = [
   [frase('(?:take|have|give it|give that)(?: a)?(?: (?:quick|proper|closer))? look'), 'look at'],
   [frase('have a (?:quick )?(?:word|chat)'), 'talk'],
   [frase('have a think'), 'think about'],
+  [frase('tak(?:e|ing) care of'), 'take care of'],
   [frase("give(?: [a-z0-9']+)? a (?:call|ring|bell|buzz)"), 'call'],
   [frase("(?:drop|shoot|send)(?: [a-z0-9']+)? an? (?:email|e mail|line)"), 'email'],
 ];
@@ -65,8 +66,9 @@ export function verboEm(texto: string, verbos: Verbos | null | undefined, { frac
 /** "dig it up" → "dig up" */
 function comParticula(base: string, depois: string[], verbos: Verbos | null | undefined): string {
   const candidatas = [...particulasDe(verbos, base), ...(PARTICULAS_PROPRIAS.get(base) ?? []), ...PARTICULAS_COMUNS];
+  const aponta = PRONOME_PALAVRA.has(depois[0] ?? '') || /^(?:him|her|you|u)$/.test(depois[0] ?? '');
   const segue = (lista: string[]) => candidatas.find((p) => `${lista.join(' ')} `.startsWith(`${words(p).join(' ')} `));
-  const particula = segue(depois) ?? (PRONOME_PALAVRA.has(depois[0] ?? '') ? segue(depois.slice(1)) : undefined);
+  const particula = segue(depois) ?? (aponta ? segue(depois.slice(1)) : undefined);
   return particula ? `${base} ${particula}` : base;
 }
 

@@ -7,7 +7,8 @@ import { dentroDe, semFim, semPrazo } from './listas.ts';
 /** Words that name a thing only together with what was said before. */
 const APONTA = conjunto(`
   o a os as um uma uns umas ele ela eles elas dele dela deles delas isso isto esse essa outro outra mesmo mesma parte resto novo nova pra pro para
-  it them that this these those one ones some both all em am the a an of new spare same other rest few couple mine yours his her hers their theirs part to for`);
+  it them that this these those one ones some both all em am the a an of new spare same other rest few couple mine yours his her hers their theirs part to for up out off
+  back over down`);
 /** Verbs that say nothing alone. */
 const GENERICO = conjunto('fazer resolver arrumar ver terminar do sort fix finish handle');
 /** What stands right before the verb and belongs to it. */

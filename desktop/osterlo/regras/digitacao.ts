@@ -67,8 +67,12 @@ export function corrigirVerbo(tarefa: string): string {
   return (/^\p{Lu}/u.test(digitado) ? maiuscula(verbo) : verbo) + tarefa.slice(digitado.length);
 }
 
-/** One word is the other with one letter more. */
+/** One word is the other with one letter more, or with two neighbours exchanged: "evniar". */
 function umaLetra(a: string, b: string): boolean {
+  if (a.length === b.length) {
+    const i = [...a].findIndex((letra, n) => letra !== b[n]);
+    return i >= 0 && a.slice(0, i) + a[i + 1] + a[i] + a.slice(i + 2) === b;
+  }
   const [curta, longa] = a.length < b.length ? [a, b] : [b, a];
   if (longa.length - curta.length !== 1) return false;
   let i = 0;

@@ -1,7 +1,7 @@
 /** Takes out of a task what isn't part of it: the name the person is called by, laughter, fillers, spoken tics. */
 import { aparar, conjunto, escapar, letras, separar } from '../palavras.ts';
 import { type Conversa, contextoParaModelo, dito } from './conversa.ts';
-import { dentroDe, ehRiso, OBJETO_VAZIO, semFim, semPrazo } from './listas.ts';
+import { dentroDe, ehRiso, OBJETO_VAZIO, SOLTA_FIM, semFim, semPrazo } from './listas.ts';
 
 const SAUDACAO =
   /^(?:oi|olá|ola|opa|bom\s+dia|boa\s+tarde|boa\s+noite|e\s+aí|e\s+ai|eai|fala|salve|hey|hi|hello|dear|prezad[oa]|car[oa])[,!]?\s+/i;
@@ -12,6 +12,7 @@ const CHAMADO = "\\p{Lu}[\\p{L}'’-]+";
 const NO_INICIO = new RegExp(`^(${CHAMADO}(?:\\s+${CHAMADO})?)\\s*[,!:]`, 'u');
 const NO_FIM = new RegExp(`,\\s*(${CHAMADO})$`, 'u');
 const MULETA_FIM = conjunto('ne tipo ai hein viu sabe entendeu pronto ok blz kk');
+const SEM_O_RESTO = new Set([...SOLTA_FIM, ...conjunto('sobre num numa ate')]);
 
 export const semSaudacao = (texto: string): string => texto.trim().replace(SAUDACAO, '');
 
@@ -52,8 +53,8 @@ export function limparTarefa(tarefa: string, nomes: Iterable<string>): string {
   return ri ? limpo : limpo + prazo;
 }
 
-/** "Revisar o texto né (sexta)" → "Revisar o texto (sexta)" */
+/** "Revisar o texto né (sexta)" → "Revisar o texto (sexta)", "Mandar a nota pra" → "Mandar a nota" */
 export function semMuletaNoFim(tarefa: string): string {
   const { texto, prazo } = semPrazo(tarefa);
-  return semFim(separar(texto), (palavra) => MULETA_FIM.has(letras(palavra)), 1).join(' ') + prazo;
+  return semFim(separar(texto), (palavra) => MULETA_FIM.has(letras(palavra)) || SEM_O_RESTO.has(letras(palavra)), 1).join(' ') + prazo;
 }

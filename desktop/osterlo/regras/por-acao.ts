@@ -27,13 +27,25 @@ export function porAcao(lida: PartReading, frase: string): string[] {
     desde = ini + acao.length;
   }
   const promete = PROMETE.exec(frase)?.[0] ?? '';
+  const coisas = (lida.partes?.objeto ?? []).map(textoDe).filter((coisa) => frase.includes(coisa));
   const partes = feitos.map(({ de, acao, ini }, n) => {
     const ate = feitos[n + 1]?.de ?? frase.length;
     const texto = frase.slice(de, ate).replace(LIGA_NO_FIM, '');
-    const coisa = separar(frase.slice(ini + acao.length, ate).replace(LIGA_NO_FIM, '')).filter((w) => !APONTA.has(letras(w)));
+    const ditas = separar(frase.slice(ini + acao.length, ate).replace(LIGA_NO_FIM, '')).filter((w) => !APONTA.has(letras(w)));
+    const deAntes =
+      n > 0 && !coisas.some((coisa) => texto.includes(coisa)) ? coisas.findLast((coisa) => frase.indexOf(coisa) < de) : undefined;
+    const quando = (lida.partes?.prazo ?? []).map(textoDe).some((prazo) => texto.includes(prazo));
+    const inteira = (ditas.length > 0 || (deAntes !== undefined && quando)) && !(n && SO_AVISA.test(semAcento(texto)));
     const igual = n > 0 && promete && !PROMETE.test(texto) && (lida.lingua === 'en' ? !/ing?$/i.test(acao) : /r$/i.test(acao));
-    return { texto: igual ? `${promete} ${texto}` : texto, inteira: coisa.length > 0 && !(n && SO_AVISA.test(semAcento(texto))) };
+    return {
+      texto: (igual ? `${promete} ` : '') + (deAntes && (!ditas.length || ELE.test(texto)) ? comCoisa(texto, acao, deAntes) : texto),
+      inteira,
+    };
   });
   return partes.length > 1 && partes.every(({ inteira }) => inteira) ? partes.map(({ texto }) => texto) : [];
 }
+/** "quinta busco", after "terça levo o carro" → "quinta busco o carro" */
+const comCoisa = (texto: string, acao: string, coisa: string): string =>
+  ELE.test(texto) ? texto.replace(ELE, coisa) : texto.replace(acao, `${acao} ${coisa}`);
+const ELE = palavra('it|them|ele|ela|eles|elas');
 const LIGA_NO_FIM = new RegExp(`(?:${LIGA.source})$`, 'iu');

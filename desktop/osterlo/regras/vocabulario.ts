@@ -56,8 +56,8 @@ export function ehVerbo(simples: readonly string[], i: number): boolean {
   const eu = esta.endsWith('o') && ['ar', 'er', 'ir'].some((fim) => ehInfinitivo(esta.slice(0, -1) + fim));
   return eu && (/^(?:eu|te|lhe|ja)$/.test(antes) || /^[oa]s?$/.test(depois));
 }
-/** The infinitives that begin like a word and are one letter longer or shorter. */
+/** The infinitives that begin like a word and are at most one letter longer or shorter. */
 export const infinitivosPerto = (palavra: string): string[] =>
-  [palavra.length - 1, palavra.length + 1].flatMap((tamanho) => porTamanho.get(chaveDe(palavra.charAt(0), tamanho)) ?? []);
+  [palavra.length - 1, palavra.length, palavra.length + 1].flatMap((tamanho) => porTamanho.get(chaveDe(palavra.charAt(0), tamanho)) ?? []);
 
 const chaveDe = (letra: string, tamanho: number): string => letra + tamanho;

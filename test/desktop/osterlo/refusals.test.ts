@@ -83,6 +83,8 @@ test.each([
   ['Revisar o texto né (sexta)', 'Revisar o texto (sexta)'],
   ['Revisar o texto tipo sabe', 'Revisar o texto'],
   ['Revisar tipo um texto', 'Revisar tipo um texto'],
+  ['Mandar a nota pra (hoje)', 'Mandar a nota (hoje)'],
+  ['Falar com ela sobre', 'Falar com ela'],
   ['Ver', 'Ver'],
   ['Pronto', 'Pronto'],
 ])('the task "%s" ends as "%s"', (task, clean) => {

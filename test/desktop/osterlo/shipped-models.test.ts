@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { criarDespejoNeural } from '../../../desktop/osterlo/despejo/despejo-neural.ts';
-import { lerMensagem, linguaDaMensagem, usarDicionario, usarVerbos } from '../../../desktop/osterlo/index.ts';
+import { _corrigirVerbo, lerMensagem, linguaDaMensagem, usarDicionario, usarVerbos } from '../../../desktop/osterlo/index.ts';
 import { arquivosProntos, criarLeitor, despejoPronto } from '../../../desktop/osterlo/leitor.ts';
 import { teachModelWords } from '../../../desktop/radar/words.ts';
 import { writeSmallModel } from '../../small-model.ts';
@@ -29,6 +29,15 @@ test.each([
   const reading = await reader.ler(message, conversation);
   expect([reading.tarefa, reading.promessa, reading.lingua]).toEqual([task, task !== '', folder === EN ? 'en' : 'pt']);
   await reader.fechar();
+});
+
+test('verbs one letter away from commoner ones stay as written', () => {
+  teachModelWords((lang) => (lang === 'en' ? EN : PT), vi.fn());
+  const real = ['Contatar', 'Demarcar', 'Lavrar', 'Afiar', 'Captar', 'Dosar', 'Planar', 'Tapar', 'Avistar', 'Desejar'];
+  expect(real.map((verb) => _corrigirVerbo(`${verb} x`))).toEqual(real.map((verb) => `${verb} x`));
+  usarVerbos(null);
+  usarDicionario('pt', null);
+  usarDicionario('en', null);
 });
 
 test('whole messages, through all the rules', async () => {
@@ -61,6 +70,10 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Send the signed quote to Tessa'], 'will do', 'Tessa: could you send me the signed quote?'],
   [['Review the contract (tonight)'], "got it, I'll review the contract tonight"],
   [[], 'I always check the logs'],
+  [['Pegar o bolo', 'Passar no correio (na volta)'], 'pego o bolo e na volta passo no correio'],
+  [['Levar o carro na oficina (terça)', 'Buscar o carro na oficina (quinta)'], 'terça levo o carro na oficina e quinta busco'],
+  [['Os salgados ficam na minha conta'], 'os salgados ficam na minha conta'],
+  [['Take care of dinner'], "I'll take care of dinner"],
 ];
 
 test.each([

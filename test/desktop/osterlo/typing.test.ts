@@ -37,6 +37,7 @@ test.each([
   ['', '', 'Mmandar a nota', 'Mandar a nota'],
   ['', '', 'Llevar as cadeiras', 'Levar as cadeiras'],
   ['enviar', '', 'Envviar o boleto', 'Enviar o boleto'],
+  ['enviar', '', 'Evniar o boleto', 'Enviar o boleto'],
   ['revisar', '', 'Revissar o texto', 'Revisar o texto'],
   ['levar', '', 'Lavar o carro', 'Lavar o carro'],
   ['passar pausar', '', 'Pasar o recado', 'Pasar o recado'],
