@@ -10,7 +10,8 @@ export { PAPEIS, palpitesObjeto, pedacos, semEspacoNaFrente, TAGS, type TaskPiec
 export { prepararLeitura, SEP_CTX } from './preparar.ts';
 
 const NAO_VERBO = conjunto('ja vou vo eu a o te me lhe ai entao logo agora hoje so sim estar ta to');
-const VERBO_LEVE = conjunto('contar deixar poder pode ficar fica deixa conta passar');
+/** Beside these another verb is the deed: "deixa comigo pra revisar", "desço pra tirar". */
+const VERBO_LEVE = conjunto('contar deixar poder pode ficar fica deixa conta passar descer subir correr voltar');
 /** The person follows without "para": "Avisar a Telma". */
 const DIRETOS = conjunto('ajudar avisar cobrar buscar lembrar chamar visitar encontrar responder');
 /** Done to or for someone, so whoever speaks is meant. */

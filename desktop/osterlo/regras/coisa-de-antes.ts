@@ -1,6 +1,6 @@
 /** "tenho sim o vaso, separo um pra você": what a task only points at was named before, in the message or by the other side. */
 import { conjunto, letras, separar } from '../palavras.ts';
-import { type Conversa, contextoParaModelo, dito, ultimaVez } from './conversa.ts';
+import { type Conversa, contextoParaModelo, dito } from './conversa.ts';
 import { type PartReading, textoDe } from './leitura.ts';
 import { dentroDe, semFim, semPrazo } from './listas.ts';
 
@@ -25,17 +25,18 @@ export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, 
   if (!lida.promessa || !soAponta) return lida;
   const [acao = ''] = (lida.partes?.acao ?? []).map(textoDe);
   const naFrase = frase.slice(0, Math.max(0, frase.indexOf(acao))).replace(dentroDe(prazo), '');
-  const pedido = ultimaVez(contextoParaModelo(linhas)).map(dito).join(' ');
+  const ditas = contextoParaModelo(linhas).map(dito);
+  const pedido = ditas.findLast((fala) => fala.endsWith('?')) ?? ditas.at(-1) ?? '';
   const assunto = [naFrase, fraseAntes, pedido].map(trecho).find(Boolean);
   return assunto ? { ...lida, tarefa: `${texto} — ${assunto}${prazo}`, assunto: true } : lida;
 }
 
 /** The last words of a text, or nothing when it says too little. */
 function trecho(texto: string): string {
-  const ditas = semFim(separar(texto), (w) => DO_VERBO.has(letras(w)));
-  return ditas.length < BASTAM
+  const palavras = semFim(separar(texto), (w) => DO_VERBO.has(letras(w)));
+  return palavras.length < BASTAM
     ? ''
-    : ditas
+    : palavras
         .slice(-CABEM)
         .join(' ')
         .replace(/[\s,;:.-]+$/, '');

@@ -32,8 +32,9 @@ export function porAcao(lida: PartReading, frase: string): string[] {
     const ate = feitos[n + 1]?.de ?? frase.length;
     const texto = frase.slice(de, ate).replace(LIGA_NO_FIM, '');
     const ditas = separar(frase.slice(ini + acao.length, ate).replace(LIGA_NO_FIM, '')).filter((w) => !APONTA.has(letras(w)));
-    const deAntes =
-      n > 0 && !coisas.some((coisa) => texto.includes(coisa)) ? coisas.findLast((coisa) => frase.indexOf(coisa) < de) : undefined;
+    const antes = coisas.filter((coisa) => frase.indexOf(coisa) < de);
+    const doVerboAntes = antes.find((coisa) => frase.indexOf(coisa) > feitos[n - 1]!.ini) ?? antes.at(-1);
+    const deAntes = coisas.some((coisa) => texto.includes(coisa)) ? undefined : doVerboAntes;
     const quando = (lida.partes?.prazo ?? []).map(textoDe).some((prazo) => texto.includes(prazo));
     const inteira = (ditas.length > 0 || (deAntes !== undefined && quando)) && !(n && SO_AVISA.test(semAcento(texto)));
     const igual = n > 0 && promete && !PROMETE.test(texto) && (lida.lingua === 'en' ? !/ing?$/i.test(acao) : /r$/i.test(acao));

@@ -71,7 +71,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Review the contract (tonight)'], "got it, I'll review the contract tonight"],
   [[], 'I always check the logs'],
   [['Pegar o bolo', 'Passar no correio (na volta)'], 'pego o bolo e na volta passo no correio'],
-  [['Levar o carro na oficina (terça)', 'Buscar o carro na oficina (quinta)'], 'terça levo o carro na oficina e quinta busco'],
+  [['Levar o carro na oficina (terça)', 'Buscar o carro (quinta)'], 'terça levo o carro na oficina e quinta busco'],
   [['Os salgados ficam na minha conta'], 'os salgados ficam na minha conta'],
   [['Take care of dinner'], "I'll take care of dinner"],
 ];
