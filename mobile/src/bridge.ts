@@ -57,9 +57,10 @@ function requestsOf(started: Core): Record<string, (...args: any[]) => unknown> 
     'radar-aviso': () => radarAviso(started),
     async 'radar-aviso-visto'(choice: string) {
       const answer = await started.requests['radar-aviso-visto'](choice);
-      if (!answer.ok) return answer; // nothing changed: it is asked again
+      const isOff = choice === 'desligar';
+      if (isOff && !answer.ok) return answer; // it still reads, and is asked about again
       localStorage.setItem('zalmir.radarAvisoDia', dayKey());
-      if (choice !== 'desligar') announce(PHONE_DISCLOSURE);
+      if (!isOff) announce(PHONE_DISCLOSURE);
       return answer;
     },
     'report-error'(report: unknown) {
@@ -114,7 +115,7 @@ function brainOf(started: Core) {
     async respostaAcessibilidade(ok: boolean) {
       log('acessibilidade: aviso', { concordou: ok });
       const answer = await started.requests['a11y-consent'](ok);
-      if (ok && answer.ok) await Pevanto.abrirAcessibilidade().catch(ignored);
+      if (ok) await Pevanto.abrirAcessibilidade().catch(ignored);
       return answer;
     },
     bolha: (ligada: boolean) => void Pevanto.bolha({ ligada }).catch(ignored),

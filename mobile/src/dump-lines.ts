@@ -5,13 +5,17 @@ const words = (text: string) => new Set(text.trim().split(/\s+/));
 /** Something always follows: "ligar pro Dr. Paulo", "Av. Paulista", "e.g. the blue one". */
 const BEFORE_MORE = words(`
   dr dra drs sr sra srta prof profa av apto tel obs pág aprox
-  mr mrs ms apt approx vs e.g i.e`);
+  mr mrs ms st apt approx vs e.g i.e`);
 /** Only a number follows these: "sala no. 12"; "say no. call back" are two sentences. */
 const BEFORE_NUMBER = words('no nº n° nos pp');
-/** They may end a sentence too: "até as 5 p.m. Comprar pão", but "5 p.m. Friday" and "recibos, etc. para o contador". */
-const ANYWHERE = words('etc a.m p.m am pm jr cia ltda inc st');
-const DAY =
-  /^(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?:segunda|terça|quarta|quinta|sexta|sábado|domingo)|(?:jan|feb|fev|mar|apr|abr|may|mai|jun|jul|aug|ago|sep|set|oct|out|nov|dec|dez)\p{L}*)(?!\p{L})/iu;
+/** They may end a sentence too: "até as 5 p.m. comprar pão", but "5 p.m. Friday" and "recibos, etc. para o contador". */
+const ANYWHERE = words('etc a.m p.m am pm jr cia ltda inc');
+const GOES_ON = words(`
+  e ou mas com sem para pra pro de do da em no na a ao à por pelo pela sobre antes depois até se quando que hoje amanhã
+  and or but with without for to from of in on at by about before after until if when that today tonight tomorrow sharp`);
+const DAYS = words(`
+  segunda terça quarta quinta sexta sábado domingo segunda-feira terça-feira quarta-feira quinta-feira sexta-feira
+  monday tuesday wednesday thursday friday saturday sunday`);
 
 const END = /(?<=[.!?;])\s+(?=\S)/;
 
@@ -42,7 +46,8 @@ function goesOn(said: string, next: string): boolean {
   const short = shortWord(said);
   if (!short) return false;
   if (BEFORE_NUMBER.has(short)) return /^\d/.test(next);
-  return !ANYWHERE.has(short) || !/^\p{Lu}/u.test(next) || DAY.test(next);
+  const [word] = /^[\p{L}-]*/u.exec(next)!;
+  return !ANYWHERE.has(short) || GOES_ON.has(word) || DAYS.has(word.toLowerCase());
 }
 
 /** The abbreviation at the end, without its full stop; an initial is one: "J. Prado". */

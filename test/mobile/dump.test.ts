@@ -19,7 +19,7 @@ test.each([
   ['10. buy bread', ['10. buy bread']],
   ['sala No. 12 às 9. say no. call back', ['sala No. 12 às 9', 'say no', 'call back']],
   ['levar recibos, notas, etc. para o contador. pagar a luz', ['levar recibos, notas, etc. para o contador', 'pagar a luz']],
-  ['meet Ana at 5 p.m. Friday. Call mom at 6 p.m. Buy bread', ['meet Ana at 5 p.m. Friday', 'Call mom at 6 p.m.', 'Buy bread']],
+  ['meet Ana at 5 p.m. Friday. call mom at 6 p.m. buy bread', ['meet Ana at 5 p.m. Friday', 'call mom at 6 p.m.', 'buy bread']],
   ['...', ['...']],
 ])('%j', (dump, tasks) => {
   expect(linhasDoDespejo(dump)).toEqual(tasks);

@@ -14,18 +14,21 @@ async function seen(app: App) {
   };
 }
 
-test.each<[string, (app: App, id: string) => Promise<unknown>]>([
-  ['a task in steps', (app, id) => app.ask['task-split-apply'](id, [{ text: 'abrir a planilha' }, { text: 'mandar' }])],
-  ['a finished task', (app, id) => app.ask['set-done'](id, true)],
-  ['a dropped task', (app, id) => app.ask['triage-drop'](id)],
-])('%s and its promise change together, whenever Android ends the app', async (_, act) => {
+const decide = (app: App, id: string) => app.ask['inbox-decide'](id, 'today');
+
+test.each<[string, (app: App, id: string) => Promise<unknown>, first?: typeof decide]>([
+  ['a decided promise', decide],
+  ['a task in steps', (app, id) => app.ask['task-split-apply'](id, [{ text: 'abrir a planilha' }, { text: 'mandar' }]), decide],
+  ['a finished task', (app, id) => app.ask['set-done'](id, true), decide],
+  ['a dropped task', (app, id) => app.ask['triage-drop'](id), decide],
+])('%s and its promise change together, whenever Android ends the app', async (_, act, first) => {
   const disk = emptyDisk();
   disk.promises = [foundPromise()];
   const { all, kept } = moments(disk);
   const app = await start(disk, { kept });
   await app.collectPromises();
   const [item] = (await app.data()).inbox;
-  await app.ask['inbox-decide'](item.id, 'today');
+  await first?.(app, item.id);
   await app.settled();
   const before = await seen(await start(disk));
   const from = all.length;
