@@ -37,7 +37,9 @@ export function addTasksDetailed(
     for (const capture of captures) {
       const text = textOf(capture.text);
       const known = [...state.tasks.filter((task) => !task.done), ...state.inbox, ...state.choosing];
-      if (known.some((task) => task.text === text)) continue;
+      const due = cleanDue(capture.due, day.clock());
+      // the same words for a later day are another task
+      if (known.some((task) => task.text === text && (!due || due === task.due))) continue;
       if (!isOthers(capture)) {
         const task = ownTask(day, capture, textOf(origin, 40));
         added.push(to === 'inbox' ? toInbox(day, task) : toToday(day, task));

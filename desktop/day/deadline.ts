@@ -2,5 +2,5 @@
 import { semDia } from '../osterlo/quando/sem-dia.ts';
 import { textOf } from './state.ts';
 
-/** "amanhã às 10h" → "às 10h"; "sexta" → "". */
-export const besidesTheDay = (words: unknown): string => textOf(semDia(textOf(words)), 40);
+/** "amanhã às 10h" → "às 10h"; "sexta" → "". Where no date could be kept, as for "em 2040", the words keep the day. */
+export const besidesTheDay = (words: unknown, due: string | undefined): string => textOf(due ? semDia(textOf(words)) : words, 40);

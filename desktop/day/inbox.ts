@@ -41,7 +41,7 @@ export function decideInbox(day: Day, id: string, decision: InboxDecision, corre
     const now = day.clock();
     const done = decision === 'done';
     const { capturedAt, deadlineText, ...task } = item;
-    const words = besidesTheDay(deadlineText);
+    const words = besidesTheDay(deadlineText, task.due);
     state.tasks.push({
       ...task,
       ...(words && { deadlineText: words }),

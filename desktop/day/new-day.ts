@@ -34,7 +34,7 @@ export function carryOver(day: Day, now: number): boolean {
       task.rollCount = (task.rollCount ?? 0) + 1;
       task.carried = true;
       delete task.stood;
-      if (task.deadlineText) task.deadlineText = besidesTheDay(task.deadlineText); // "amanhã" was said yesterday
+      if (task.deadlineText) task.deadlineText = besidesTheDay(task.deadlineText, task.due); // "amanhã" was said yesterday
     }
     const others = state.choosing.filter((task) => !stood.includes(task));
     state.parked.push(...others.map((task) => parkedFromTask(day, task, WHY.yesterdaysDump)));

@@ -8,7 +8,7 @@ export function parkedFromTask(day: Day, task: Task | InboxItem, why = WHY.byYou
   const now = day.clock();
   const due = cleanDue(task.due || task.wokeFrom, now);
   const isAhead = due > dayKey(now);
-  const deadlineText = !due || isAhead ? besidesTheDay(task.deadlineText) : ''; // an hour of a day gone by says nothing
+  const deadlineText = !due || isAhead ? besidesTheDay(task.deadlineText, due) : ''; // an hour of a day gone by says nothing
   return {
     id: day.ids('pk'),
     text: task.text,

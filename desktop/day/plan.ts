@@ -69,10 +69,7 @@ function planned(day: Day, state: DayState, plan: Partial<DayPlan>, now: number)
   const open = [...stood, ...state.choosing];
   const again = own.map((entry) => {
     const task = take(open, (one) => keyOf(one) === keyOf(entry));
-    const deadlineText = besidesTheDay(entry.deadline_text);
-    if (task) task.before ||= textOf(entry.before);
-    if (task && deadlineText) task.deadlineText ||= deadlineText;
-    return task;
+    return task && withDeadline(task, deadlineOf(entry, now));
   });
   const unchosen = state.choosing.filter((task) => open.includes(task));
   const kept = [...state.parked, ...unchosen.map((task) => parkedFromTask(day, task, WHY.earlierDump))];
@@ -89,7 +86,7 @@ function planned(day: Day, state: DayState, plan: Partial<DayPlan>, now: number)
       const old = sameToday[i]?.originalTaskId;
       const id = old && !taken.has(old) ? old : day.ids('t');
       taken.add(id);
-      const task = newTask(entry, { id, tint: tints[i]!, block: bandFor(textOf(entry.before), i, total) }, state.learning);
+      const task = newTask(entry, { id, tint: tints[i]!, block: bandFor(textOf(entry.before), i, total) }, state.learning, now);
       return { task: { ...task, ...handedOn(sameToday[i]) }, place: learnedPlace(task, i, own.length, state.learning) };
     })
     .sort((a, b) => a.place - b.place)
@@ -173,12 +170,11 @@ function withoutRepeats(day: Day, kept: ParkedItem[], there: (Task | ParkedItem)
   });
 }
 
-function newTask(entry: PlannedTask, given: Pick<Task, 'id' | 'tint' | 'block'>, learning: LearningTables): Task {
+function newTask(entry: PlannedTask, given: Pick<Task, 'id' | 'tint' | 'block'>, learning: LearningTables, now: number): Task {
   const project = textOf(entry.project);
-  const before = textOf(entry.before);
+  const { before, ...deadline } = deadlineOf(entry, now);
   const kind = textOf(entry.kind) || 'deep';
   const importance = numberOf(entry.importance, 3);
-  const deadlineText = besidesTheDay(entry.deadline_text);
   return {
     ...given,
     text: textOf(entry.text),
@@ -195,17 +191,32 @@ function newTask(entry: PlannedTask, given: Pick<Task, 'id' | 'tint' | 'block'>,
     reason: kindReason(kind, Boolean(entry.deadline_text || before)),
     reasonText: cleanReason(entry.reason) || cleanReason(entry.deadline_text) || 'no seu tempo',
     done: false,
-    ...(deadlineText && { deadlineText }),
+    ...deadline,
     ...personalizeDuration({ kind, project }, entry.timebox_min, learning),
     orderSource: 'model',
   };
+}
+
+/** By when a task of today must be done: an hour, a later day, and what else its words say. */
+function deadlineOf(entry: PlannedTask, now: number): Pick<Task, 'before' | 'due' | 'deadlineText'> {
+  const due = cleanDue(entry.due, now);
+  const deadlineText = besidesTheDay(entry.deadline_text, due);
+  return { before: textOf(entry.before), ...(due > dayKey(now) && { due }), ...(deadlineText && { deadlineText }) };
+}
+
+/** Said again with its hour or day, a task gets what it hadn't. */
+function withDeadline(task: Task, { before, due, deadlineText }: ReturnType<typeof deadlineOf>): Task {
+  task.before ||= before;
+  if (due) task.due ||= due;
+  if (deadlineText) task.deadlineText ||= deadlineText;
+  return task;
 }
 
 function newParked(entry: PlanParkedItem, same: ParkedItem | undefined, given: { id: string; tint: Tint }, now: number): ParkedItem {
   const project = textOf(entry.project);
   const kind = textOf(entry.kind) || 'admin';
   const due = cleanDue(entry.due, now) || same?.due || '';
-  const deadlineText = besidesTheDay(entry.deadline_text) || same?.deadlineText;
+  const deadlineText = besidesTheDay(entry.deadline_text, due) || same?.deadlineText;
   return {
     id: given.id,
     text: textOf(entry.text),

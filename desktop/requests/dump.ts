@@ -146,7 +146,8 @@ function asPlanned(task: Task, again?: PlannedTask): PlannedTask {
     kind: task.kind || 'admin',
     timebox_min: task.modelTimebox || task.timebox || 0,
     before: task.before || again?.before || '',
-    deadline_text: task.deadlineText || again?.deadline_text,
+    due: again?.due,
+    deadline_text: again?.deadline_text,
     reason: task.reasonText === 'no seu tempo' ? '' : task.reasonText,
   };
 }

@@ -95,7 +95,8 @@ export function byWhen({ before, deadlineText = '', due, wokeFrom }: Task): stri
   const day = due || wokeFrom;
   const other = day && day !== localDayKey() && dueLabel(day);
   const hour = ateHora(before) || deadlineText;
-  return other && hour && !hour.includes(other) ? `${other}, ${hour}` : hour;
+  if (!other || hour.includes(other)) return hour;
+  return hour ? `${other}, ${hour}` : due ? tr('até {a}', { a: other }) : '';
 }
 
 export function fmtMins(minutes: number): string {

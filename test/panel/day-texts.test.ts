@@ -68,7 +68,7 @@ test('by when a task of today must be done, with the day where it is another one
   expect(task({ deadlineText: 'às 9h', wokeFrom: '2026-03-10' })).toBe('às 9h');
   expect(task({ deadlineText: 'às 9h', due: '2026-03-11' })).toBe('amanhã, às 9h');
   expect(task({ deadlineText: 'amanhã às 9h', due: '2026-03-11' })).toBe('amanhã às 9h');
-  expect(task({ due: '2026-03-11' })).toBe('');
+  expect(task({ due: '2026-03-11' })).toBe('até amanhã');
 });
 
 test('minutes, and how near a meeting is', () => {

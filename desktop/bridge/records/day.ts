@@ -121,6 +121,7 @@ export interface PlannedTask {
   timebox_min?: number;
   before?: string;
   reason?: string;
+  due?: string; // the day among the deadline's words
   deadline_text?: string;
 }
 export interface PlanParkedItem {

@@ -15,11 +15,12 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
     if (!t.tarefa || feitas.some(([ini, fim]) => ini <= t.ini && t.ini < fim)) continue;
     if (!/\p{L}{2}/u.test(cru) || lingua.soFuncional(cru)) continue;
     const text = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?]/)) : lingua.comoTarefa(cru, verbos);
-    if (dadas.has(semAcento(text))) continue;
-    dadas.add(semAcento(text));
-
     const { prazo = '', tempo } = t;
     const { due, ateh } = prazo ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
+    const dita = `${semAcento(text)} ${due}`; // "natação quinta e natação no sábado" are two
+    if (dadas.has(dita)) continue;
+    dadas.add(dita);
+
     if (t.tipo === 'OUTRA')
       r.guardadas.push({ text: prazo && !cru.includes(prazo) ? `${text} (${prazo})` : text, por: 'outra pessoa', due: '' });
     else if (due > iso(dia) && !ateh && ehDoDia(t, prazo)) r.guardadas.push({ text, por: 'data', due, prazo });

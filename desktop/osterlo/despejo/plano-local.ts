@@ -31,6 +31,7 @@ const deHoje = (t: TarefaDeHoje, hoje: string): PlannedTask => ({
   timebox_min: Number(t.timebox_min) || 0,
   before: hoje && t.due > hoje ? '' : horaDoPrazo(t.prazo),
   reason: '',
+  due: t.due ?? '',
   deadline_text: String(t.prazo ?? '').trim(),
 });
 

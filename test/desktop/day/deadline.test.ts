@@ -10,7 +10,18 @@ test.each([
   ['by friday 3pm', '3pm'],
   ['antes do almoço', 'antes do almoço'],
   ['até quinta', ''],
-])('beside its day, "%s" says "%s"', (words, rest) => expect(besidesTheDay(words)).toBe(rest));
+])('beside its day, "%s" says "%s"', (words, rest) => expect(besidesTheDay(words, '2026-03-06')).toBe(rest));
+
+test('a later day by which a task of today must be done stays with it', () => {
+  const day = aDay();
+  const friday = { text: 'entregar', due: '2026-03-06', deadline_text: 'até sexta' };
+  const far = { text: 'passaporte', due: '2040-01-01', deadline_text: 'em 2040' };
+  day.savePlan(plan([friday, far, 'ligar']));
+  day.savePlan(plan(['entregar', 'passaporte', { text: 'ligar', before: '15:00', due: '2026-03-04', deadline_text: 'hoje às 15h' }]));
+  expect(day.getTasks()).toMatchObject([{ due: '2026-03-06' }, { deadlineText: 'em 2040' }, { before: '15:00', deadlineText: 'às 15h' }]);
+  day.parkTask(day.getTasks()[0]!.id);
+  expect(day.getParked()).toMatchObject([{ text: 'entregar', due: '2026-03-06' }]);
+});
 
 test('the hour of a later day is there when the day has come, whichever way the task took', () => {
   const day = aDay();

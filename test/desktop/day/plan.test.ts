@@ -224,6 +224,12 @@ test('captured tasks go where they belong', () => {
   expect(day.addTasksDetailed('x' as any)).toEqual([]);
 });
 
+test('the same words are captured again only for another day', () => {
+  const day = aDay({ savedAt: MORNING, tasks: [task('t1', { text: 'regar' })] });
+  const capture = (due = '') => day.addTasksDetailed([{ text: 'regar', due }], { to: 'inbox' })!.length;
+  expect([capture(), capture('2026-03-06'), capture('2026-03-06'), capture(), capture('2026-03-07')]).toEqual([0, 1, 0, 0, 1]);
+});
+
 test('a quick capture is still one after it was parked and brought back, also on its day', () => {
   const day = aDay();
   day.addTasks([{ text: 'a' }, { text: 'b', due: '2026-03-05' }]);

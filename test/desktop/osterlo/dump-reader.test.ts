@@ -83,6 +83,19 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
+    'levar a Bia quinta e levar a Bia no sábado',
+    [
+      ['levar a Bia', 'DATA'],
+      ['quinta', 'PRAZO'],
+      ['levar a Bia', 'DATA'],
+      ['no sábado', 'PRAZO'],
+    ],
+    [
+      ['Levar a Bia', 'data', '2026-10-01'],
+      ['Levar a Bia', 'data', '2026-10-03'],
+    ],
+  ],
+  [
     'Levar o gato na vacina dia 5',
     [
       ['Levar', 'HOJE'],
