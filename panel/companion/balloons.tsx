@@ -1,5 +1,4 @@
 /** What the pet says in each of its balloons. */
-
 import type { ComponentType } from 'react';
 import { Around } from '../page/around.tsx';
 import { HOUR, prazoDe } from '../page/day-texts.ts';

@@ -21,7 +21,7 @@ export function RadioGroup({ name, className, children }: { name: string; classN
     next.click();
   };
   return (
-    <div className={className} role="radiogroup" aria-label={name} tabIndex={-1} ref={oneStop} onKeyDown={onKeyDown}>
+    <div className={className} role="radiogroup" aria-label={name} ref={oneStop} onKeyDown={onKeyDown}>
       {children}
     </div>
   );

@@ -1,5 +1,4 @@
 /** The language, how everything looks, and how the day starts. */
-
 import type { Lang } from '../../../desktop/bridge/records/language.ts';
 import type { PlanningMode } from '../../../desktop/bridge/records/settings.ts';
 import type { BalloonLeader, PetChoice } from '../../page/companion-props.ts';

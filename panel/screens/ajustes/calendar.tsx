@@ -1,5 +1,4 @@
 /** Accounts and links that bring the day's meetings. */
-
 import { useState } from 'react';
 import type { ConnectedAccount, Provider } from '../../../desktop/bridge/records/calendars.ts';
 import { Icon } from '../../icons/icon.tsx';

@@ -1,5 +1,4 @@
 /** What Pevanto can do, beyond what the panel shows. */
-
 import type { ReactNode } from 'react';
 import { MOBILE, tr } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';

@@ -1,5 +1,4 @@
 /** What stays, what leaves, and the switches of everything that watches or sends. */
-
 import { MOBILE, tr } from '../../page/globals.ts';
 import { useValue } from '../../page/state.ts';
 import type { Tweaks } from '../../page/tweaks.ts';

@@ -33,7 +33,7 @@ const AREAS: { [K in SettingsArea]?: ComponentType<AreaProps> } = {
 export function SettingsView(props: SettingsProps) {
   const { area, show } = props;
   const [settings] = useState(() => createSettings(brain));
-  const left = useRef<SettingsArea>(area); // the last one that was open
+  const last = useRef<SettingsArea>(area); // but the menu
   const top = useRef<HTMLDivElement>(null);
   useEffect(() => {
     const leaveNothing = () => document.hidden && settings.keepTyped(true); // a phone ends what nobody sees
@@ -45,7 +45,7 @@ export function SettingsView(props: SettingsProps) {
     };
   }, [settings]);
   useEffect(() => {
-    if (area !== 'menu') left.current = area;
+    if (area !== 'menu') last.current = area;
     top.current?.scrollTo(0, 0); // each area starts at its top
   }, [area]);
 
@@ -57,7 +57,7 @@ export function SettingsView(props: SettingsProps) {
   return (
     <div className="panel-body settings" ref={top}>
       {area === 'menu' ? (
-        <Menu open={open} left={left.current} />
+        <Menu open={open} from={last.current} />
       ) : (
         <>
           <div className="back-bar">
@@ -74,7 +74,7 @@ export function SettingsView(props: SettingsProps) {
   );
 }
 
-function Menu({ open, left }: { open(id: SettingsArea): void; left: SettingsArea }) {
+function Menu({ open, from }: { open(id: SettingsArea): void; from: SettingsArea }) {
   return (
     <>
       <h1 className="title">{tr('Ajustes')}</h1>
@@ -82,7 +82,7 @@ function Menu({ open, left }: { open(id: SettingsArea): void; left: SettingsArea
       <ul className="areas" aria-label={tr('áreas dos ajustes')}>
         {SETTINGS_AREAS.map(({ id, label, subtitle, icon }) => (
           <li key={id}>
-            <button type="button" ref={id === left ? takesFocus : undefined} data-label={label} onClick={() => open(id)}>
+            <button type="button" ref={id === from ? takesFocus : undefined} data-label={label} onClick={() => open(id)}>
               <Icon name={icon} size={19} />
               <span>
                 <b>{label}</b>

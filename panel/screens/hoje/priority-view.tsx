@@ -29,12 +29,13 @@ export function PriorityView({ tasks, carried, save, cancel }: Props) {
   const [moved, setMoved] = useState(''); // the row that the arrows moved last
   const byId = new Map(tasks.map((t) => [t.id, t]));
 
-  const hand = useRef({ x: 0, y: 0, time: 0 });
+  const hand = useRef({ id: '', x: 0, y: 0, time: 0 });
   const arrow = (under: string, steps: -1 | 1) => (event: MouseEvent) => {
     const { clientX: x, clientY: y, timeStamp: time, detail } = event;
-    const stays = detail > 0 && x === hand.current.x && y === hand.current.y && time - hand.current.time < SAME_HAND;
-    hand.current = { x, y, time };
-    const id = stays ? moved : under; // click by click the same row goes on, though another lies under the pointer by now
+    const { current: last } = hand;
+    const stays = detail > 0 && x === last.x && y === last.y && time - last.time < SAME_HAND;
+    const id = stays ? last.id : under; // click by click the same row goes on, though another lies under the pointer by now
+    hand.current = { id, x, y, time };
     const to = order.indexOf(id) + steps;
     if (to < 0 || to >= order.length) return;
     setOrder(order.filter((o) => o !== id).toSpliced(to, 0, id));

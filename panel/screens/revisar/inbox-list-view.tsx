@@ -1,5 +1,4 @@
 /** Everything captured that waits for a decision. It can be corrected first. */
-
 import { useState } from 'react';
 import type { InboxDecision, InboxItem, ReviewCorrections } from '../../../desktop/bridge/records/day.ts';
 import type { Commitment } from '../../../desktop/bridge/records/promises.ts';
