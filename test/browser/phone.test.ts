@@ -70,6 +70,23 @@ test('a full disk is told of before anything else, wherever the person is, and n
   await page.waitForSelector('text=Fora da cabeça.');
 });
 
+test('a new language waits for what was just done, on however slow a phone', async () => {
+  const { open } = await phone({
+    state: ON,
+    before: `PEVANTO_SUBSTITUTO = new Proxy(PEVANTO_SUBSTITUTO, {
+      get: (part, name) => (name === 'gravar' ? (file) => new Promise((done) => setTimeout(() => done(part.gravar(file)), 400)) : part[name]),
+    });`,
+  });
+  const page = await open();
+  await page.evaluate(() => {
+    const { brain } = globalThis as any;
+    void brain.capture('comprar pão');
+    void brain.setLanguage('en');
+  });
+  await page.waitForSelector('h1:has-text("Today")');
+  expect(await page.textContent('.glance-row')).toContain('comprar pão');
+});
+
 test('a press outside the app opens its screen, however long the phone takes to start', async () => {
   const { open } = await phone({
     before: `PEVANTO_SUBSTITUTO.fire('abrir', { tela: 'ajustes' });
