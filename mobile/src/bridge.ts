@@ -99,15 +99,16 @@ function brainOf(started: Core) {
         return answer;
       },
       tell: (name, args) => void answerTo(name, args),
-      hear(name, heard) {
-        const stop = listeners.hear(name, heard);
-        if (name === 'open-settings') hearOpening();
-        return stop;
-      },
+      hear: listeners.hear,
     },
     reload,
   );
   return Object.assign(bridge.brain, {
+    onOpenSettings(heard: () => void) {
+      const stop = listeners.hear('open-settings', heard);
+      hearOpening(); // not before: the phone keeps what was pressed outside the app until it is heard
+      return stop;
+    },
     despejoPendente: async () => started.requests['despejo-pendente'](),
     despejoPendenteVisto: started.requests['despejo-pendente-visto'],
     estadoDoCelular: () => Pevanto.estado(),
@@ -170,7 +171,6 @@ async function reload(): Promise<void> {
   location.reload();
 }
 
-/** Once the screens listen: the phone keeps what was pressed outside the app until then. */
 function hearOpening() {
   Pevanto.addListener('abrir', (asked) => {
     if (asked?.tela === 'ajustes') push('open-settings');

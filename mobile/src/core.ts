@@ -94,7 +94,7 @@ export function boot({ arquivos, ilegiveis, persistir, writes, clock = Date.now,
   const shared = createRequests(context);
 
   /** The Android part reads the settings from the disk: a choice holds once it is there, else all is as before. */
-  async function settled<A extends { ok: boolean }>(answering: A | Promise<A>): Promise<A | { ok: false; error: string }> {
+  async function onDisk<A extends { ok: boolean }>(answering: A | Promise<A>): Promise<A | { ok: false; error: string }> {
     const answer = await answering;
     if (!answer.ok) return answer;
     await writes.terminadas();
@@ -114,14 +114,14 @@ export function boot({ arquivos, ilegiveis, persistir, writes, clock = Date.now,
       openAtLogin: false,
       ...(await native.estado().catch(() => ({}))),
     }),
-    'save-settings': (patch: SettingsPatch) => settled(shared['save-settings'](forPhone(patch ?? {}))),
-    'radar-aviso-visto': (choice: string) => settled(shared['radar-aviso-visto'](choice)),
+    'save-settings': (patch: SettingsPatch) => onDisk(shared['save-settings'](forPhone(patch ?? {}))),
+    'radar-aviso-visto': (choice: string) => onDisk(shared['radar-aviso-visto'](choice)),
     /** The page loads anew, and what isn't on the disk by then would be gone. */
     async 'set-language'(lang: string) {
       const before = getLang();
       await writes.terminadas();
       if (writes.quantosNaoSalvos()) return { ok: false, error: healthIssues({ dataProblems: [NOT_SAVING] })[0]!.text };
-      const answer = await settled(shared['set-language'](lang));
+      const answer = await onDisk(shared['set-language'](lang));
       if (!answer.ok) setLang(before);
       return answer;
     },
@@ -136,7 +136,7 @@ export function boot({ arquivos, ilegiveis, persistir, writes, clock = Date.now,
       try {
         if (!agreed) return { ok: true };
         settings.write({ ...settings.read(), acessibilidade_aceita_em: clock() });
-        return settled({ ok: true });
+        return onDisk({ ok: true });
       } catch (error) {
         return { ok: false, error: (error as Error).message };
       }
