@@ -21,7 +21,8 @@ const leftAlone = new Set<string>();
 const nobody: WriteHook = () => {};
 let hook = nobody;
 function written(path: string, text: string | null) {
-  if (!isHalf(path) && !leftAlone.has(path)) hook(path, text);
+  if (path.endsWith(TOGETHER)) hook(path.replace(TOGETHER, ON_PHONE), text && withTexts(path, text));
+  else if (!isHalf(path) && !leftAlone.has(path)) hook(path, text);
 }
 
 export const constants = { COPYFILE_EXCL: 1 };
@@ -32,8 +33,7 @@ export function writeFileSync(path: string, data: unknown, _options?: unknown): 
   const at = clean(path);
   const text = String(data);
   files.set(at, { text, mtimeMs: Date.now() });
-  if (at.endsWith(TOGETHER)) hook(at.replace(TOGETHER, ON_PHONE), withTexts(at, text));
-  else written(at, text);
+  written(at, text);
 }
 
 export function renameSync(from: string, to: string): void {
@@ -70,7 +70,7 @@ export function unlinkSync(path: string): void {
   const at = clean(path);
   present(at);
   files.delete(at);
-  written(at.replace(TOGETHER, ON_PHONE), null);
+  written(at, null);
 }
 
 export function rmSync(path: string, _options?: unknown): void {
@@ -103,21 +103,29 @@ export const _arquivos = (): Map<string, Kept> => new Map(files);
 // ---------------------------------------------------------------- files that change together
 
 const TOGETHER = '/juntos.tmp'; // the names, as `safe-json` writes them
-const ON_PHONE = '/juntos.json'; // name → text
+const ON_PHONE = '/juntos.json'; // name → what the file held before, and its new text
 
 function withTexts(at: string, names: string): string {
   const folder = at.slice(0, -TOGETHER.length);
-  return JSON.stringify(Object.fromEntries(JSON.parse(names).map((name: string) => [name, readFileSync(`${folder}/${name}.tmp`)])));
+  const both = (name: string) => [name, [signOf(`${folder}/${name}`), readFileSync(`${folder}/${name}.tmp`)]];
+  return JSON.stringify(Object.fromEntries(JSON.parse(names).map(both)));
 }
 
-/** Once the first file has its new text the others follow; before that, nothing had changed. */
+/** Each file that still is as it was before gets its new text; any other has it, or a newer one. */
 function goOn(path: string, mtimeMs: number) {
   const folder = path.slice(0, -ON_PHONE.length);
-  const [first, ...others] = tryTo(() => Object.entries<string>(JSON.parse(files.get(path)!.text))) ?? [];
-  const left = first && files.get(`${folder}/${first[0]}`)?.text === first[1] ? others : [];
-  for (const [name, text] of left) files.set(`${folder}/${name}.tmp`, { text, mtimeMs });
+  const decided = tryTo(() => Object.entries<[before: string, text: string]>(JSON.parse(files.get(path)!.text))) ?? [];
+  const left = decided.filter(([name, [before]]) => signOf(`${folder}/${name}`) === before);
+  for (const [name, [, text]] of left) files.set(`${folder}/${name}.tmp`, { text, mtimeMs });
   files.delete(path);
   files.set(folder + TOGETHER, { text: JSON.stringify(left.map(([name]) => name)), mtimeMs });
+}
+
+function signOf(path: string): string {
+  const text = files.get(path)?.text ?? '';
+  let sum = 0;
+  for (let i = 0; i < text.length; i++) sum = (Math.imul(sum, 31) + text.charCodeAt(i)) | 0;
+  return `${text.length} ${sum}`;
 }
 
 // ---------------------------------------------------------------- paths and failures

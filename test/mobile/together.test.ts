@@ -39,3 +39,18 @@ test.each<[string, (app: App, id: string) => Promise<unknown>, first?: typeof de
   expect(all.length).toBeGreaterThan(from + 1);
   for (const moment of all.slice(from)) expect([before, after]).toContainEqual(await seen(await start(moment)));
 });
+
+test('a change that was finished long ago is not made again over newer ones', async () => {
+  const disk = emptyDisk();
+  disk.promises = [foundPromise()];
+  const apagar = () => Promise.reject(new Error('EIO')); // so the phone still holds what it needed to finish it
+  const app = await start(disk, { answers: { apagar } });
+  await app.collectPromises();
+  const [{ id }] = (await app.data()).inbox;
+  await decide(app, id);
+  await app.ask['snooze-task'](id, Date.now() + 60_000);
+  await app.settled();
+  expect(disk.files).toHaveProperty('/data/juntos.json');
+  const now = (await app.data()).tasks;
+  for (const _ of [1, 2]) expect((await (await start(disk)).data()).tasks).toEqual(now);
+});
