@@ -1,34 +1,55 @@
-/** What somebody adds to a thing stays in its line: "a padaria (pão, queijo)", "library fines, pay that". */
-import { conjunto, palavra } from '../palavras.ts';
+/** What somebody adds to a thing stays in its line: "a padaria (pão, queijo)", "library fines, pay that", "poster - Cass is on it". */
+import { conjunto, palavra, palavras } from '../palavras.ts';
 import type { DumpSpan } from './trechos.ts';
 
-export function comApartes(texto: string, trechos: readonly DumpSpan[]): DumpSpan[] {
+type EhInfinitivo = (palavra: string) => boolean;
+
+export function comApartes(texto: string, trechos: readonly DumpSpan[], infinitivo: EhInfinitivo): DumpSpan[] {
   const lista: DumpSpan[] = [];
-  let antes: DumpSpan | undefined; // the last task
+  let antes: DumpSpan | undefined; // the last task, unless a deadline came since
   for (const t of trechos) {
-    const fim = antes && t.tarefa ? fimDoAparte(texto, antes, t) : 0;
+    const s = { ...t };
+    const [dita, entre] = antes ? [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, s.ini)] : ['', ''];
+    if (!s.tarefa) {
+      if (antes && s.ini >= antes.fim && !/[\r\n(]/.test(entre)) antes = undefined;
+      lista.push(s);
+      continue;
+    }
+    const abre = (trecho: string) => infinitivo(trecho.split(/\s/, 1)[0]!);
+    const fim = antes ? fimDoAparte(texto, antes, s, abre) : 0;
     if (antes && fim) {
+      if (s.tipo === 'OUTRA' && !abre(dita)) antes.tipo = 'OUTRA'; // the thing is somebody else's
       antes.fim = Math.max(antes.fim, fim);
       continue;
     }
-    const s = { ...t };
+    // "comprar", and the things on the lines below it
+    if (antes && PEDE_COISA.has(dita.toLowerCase()) && /^\s*\n/.test(entre) && !abre(texto.slice(s.ini, s.fim))) lista.pop();
     lista.push(s);
-    if (s.tarefa) antes = s;
-    else if (antes && s.ini >= antes.fim && !/[\r\n(]/.test(texto.slice(antes.fim, s.ini))) antes = undefined; // what follows has a day of its own
+    antes = s;
   }
   return lista;
 }
 
 const PERTO = 30;
 /** Where the line of the task before ends when this one is only said of it; 0 when it is a task of its own. */
-function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan): number {
+function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho: string) => boolean): number {
   if (t.ini < antes.fim) return t.fim;
-  const entre = texto.slice(antes.fim, t.ini);
-  if (/[\r\n]/.test(entre)) return 0;
+  const [dita, entre, esta] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, t.ini), texto.slice(t.ini, t.fim)];
+  if (/[\r\n]/.test(entre) || entre.length > PERTO) return 0;
   if (/^[^\S\n]*\([^)]*$/.test(entre)) return texto.indexOf(')', t.fim) + 1 || t.fim;
-  return antes.tipo === t.tipo && antes.tipo !== 'OUTRA' && entre.length < PERTO && soRetoma(texto.slice(t.ini, t.fim)) ? t.fim : 0;
+  if (t.tipo === 'OUTRA') return antes.tipo === 'HOJE' && /^\s*[,–:-]\s*$/.test(entre) && OUTRO_CUIDA.test(esta) ? t.fim : 0;
+  if (antes.tipo !== t.tipo) return 0;
+  const caminho = VAI_A.test(dita) && /^ *$/.test(entre) && abre(esta);
+  return caminho || soRetoma(esta) ? t.fim : 0;
 }
 
+/** "passar na farmácia [pegar o remédio]" is one errand. */
+const VAI_A = /^(?:passar|ir|voltar|descer|subir|dar um pulo) (?:n[ao]s?|em|at[ée]|l[áa]) /i;
+/** "[a vitrine,] a Kelly disse que faz", "[the poster,] Cass is on it": who does it, but not what. */
+const OUTRO_CUIDA = new RegExp(
+  `^(?:ele|ela|he|she|they)\\s|(?:^|\\s)(?:it|that|them|${palavras('faz fazem cuida resolve leva traz manda compra paga busca').join('|')})$|^diz(?:em)? `,
+  'i',
+);
 /** "scan it", "write that up" */
 const RETOMA = /^(?:(?:and|then|so|just|also) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this)(?: \p{L}{2,4})?$/iu;
 /** "meia de compressão, comprar": verbs that say nothing without their thing */

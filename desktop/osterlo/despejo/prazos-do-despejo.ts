@@ -17,7 +17,7 @@ export function darPrazos(texto: string, trechos: readonly DumpSpan[], lingua: L
   const { titulos, soltos } = lerPrazos(texto, trechos, lingua, lugar);
   const dizDia = (t?: string) => !!t && lingua.dataDoPrazo(t, hoje).due !== '';
   for (const solto of soltos) entregar(solto, tarefas, lugar, dizDia);
-  aplicarTitulos(texto, titulos, tarefas, lingua, hoje);
+  aplicarTitulos(texto, titulos, tarefas, lugar, lingua, hoje);
   herdarDias(
     tarefas,
     soltos.filter((s) => s.tipo === 'prazo' && lingua.dataDoPrazo(s.t, hoje).due > iso(hoje)),
@@ -88,22 +88,24 @@ function entregar(s: Solto, tarefas: readonly DumpSpan[], lugar: Lugares, dizDia
   else if (s.tipo === 'prazo') dona.prazo = dizDia(s.t) && !dizDia(dela) ? `${s.t} ${dela}` : `${dela} ${s.t}`;
 }
 
-/** "amanhã levo a Ana, o bolo e as cadeiras": what is for a later day, but names none, shares the last one named on its line. */
+/** "amanhã levo a Ana, o bolo e as cadeiras": what is for a later day, but names none, shares the last one named in its sentence. */
 function herdarDias(tarefas: readonly DumpSpan[], dias: readonly Solto[], lugar: Lugares, dizDia: (t?: string) => boolean): void {
   for (const tarefa of tarefas) {
     if (tarefa.tipo !== 'DATA' || dizDia(tarefa.prazo)) continue;
-    const dia = dias.findLast((s) => s.ini < tarefa.ini && lugar.linha(s.ini) === lugar.linha(tarefa.ini));
+    const dia = dias.findLast((s) => s.ini < tarefa.ini && lugar.frase(s.ini) === lugar.frase(tarefa.ini));
     if (dia) tarefa.prazo = tarefa.prazo ? `${dia.t} ${tarefa.prazo}` : dia.t;
   }
 }
 
-function aplicarTitulos(texto: string, titulos: Titulo[], tarefas: readonly DumpSpan[], lingua: Lingua, hoje: Date): void {
+function aplicarTitulos(texto: string, titulos: Titulo[], tarefas: readonly DumpSpan[], lugar: Lugares, lingua: Lingua, hoje: Date): void {
   titulos.sort((a, b) => a.ini - b.ini);
   for (const [i, titulo] of titulos.entries()) {
     const fim = titulo.soNaLinha ? fimDaLinhaDe(texto, titulo.ini) : fimDaLista(texto, titulo);
     const ate = Math.min(fim, titulos[i + 1]?.ini ?? fim);
     for (const tarefa of tarefas) {
       if (tarefa.ini <= titulo.ini || tarefa.ini >= ate) continue;
+      // "amanhã: lavar o carro, feira. Agora só falta jantar"
+      if (titulo.soNaLinha && tarefa.tipo === 'HOJE' && lugar.frase(titulo.ini) !== lugar.frase(tarefa.ini)) continue;
       if (!lingua.dataDoPrazo(tarefa.prazo ?? '', hoje).due) tarefa.aoLado = true;
       if (!tarefa.prazo) tarefa.prazo = titulo.t;
       else if (!lingua.dataDoPrazo(tarefa.prazo, hoje).due) tarefa.prazo = `${titulo.t} ${tarefa.prazo}`;
@@ -179,6 +181,7 @@ function soDizQuando(t: string, lingua: Lingua): boolean {
 
 interface Lugares {
   linha(posicao: number): number;
+  frase(posicao: number): number;
   oracao(posicao: number): number; // a comma divides like a sentence's end
 }
 function lugares(texto: string): Lugares {
@@ -188,7 +191,11 @@ function lugares(texto: string): Lugares {
     for (let i = 1; i < contagem.length; i++) contagem[i]! += contagem[i - 1]!;
     return (posicao: number) => contagem[posicao]!;
   };
-  return { linha: contar(/[\r\n]| \/ /g), oracao: contar(/[\r\n]| \/ |[.,;!?](?=\s)|\s(?:e|and|a[íi]|ent[ãa]o|depois|then)(?=\s)/gi) };
+  return {
+    linha: contar(/[\r\n]| \/ /g),
+    frase: contar(/[\r\n]| \/ |[.!?](?=\s)/g),
+    oracao: contar(/[\r\n]| \/ |[.,;!?](?=\s)|\s(?:e|and|a[íi]|ent[ãa]o|depois|then)(?=\s)/gi),
+  };
 }
 
 /** The tasks on its line, those of its clause first, then by their distance. */
