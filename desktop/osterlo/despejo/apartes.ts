@@ -47,7 +47,7 @@ function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho:
 const VAI_A = /^(?:passar|ir|voltar|descer|subir|dar um pulo) (?:n[ao]s?|em|at[ée]|l[áa]) /i;
 /** "[a vitrine,] a Kelly disse que faz", "[the poster,] Cass is on it": who does it, but not what. */
 const OUTRO_CUIDA = new RegExp(
-  `^(?:ele|ela|he|she|they)\\s|(?:^|\\s)(?:it|that|them|${palavras('faz fazem cuida resolve leva traz manda compra paga busca').join('|')})$|^diz(?:em)? `,
+  `^(?:ele|ela|he|she|they) (?:disse|falou|prometeu|said|says|promised)\\s|(?:^|\\s)(?:it|that|them|${palavras('faz fazem cuida resolve leva traz manda compra paga busca').join('|')})$|^diz(?:em)? `,
   'i',
 );
 /** "scan it", "write that up" */

@@ -323,6 +323,46 @@ test.each<[string, Marks, unknown[][]]>([
       ['Pagar o aluguel', 'data', '2026-10-05'],
     ],
   ],
+  [
+    'padaria (pão, queijo), taxa da biblioteca, pagar isso, cartaz, a Duda disse que faz, passar na farmácia pegar o remédio',
+    [
+      ['padaria', 'HOJE'],
+      ['queijo', 'HOJE'],
+      ['taxa da biblioteca', 'HOJE'],
+      ['pagar isso', 'HOJE'],
+      ['cartaz', 'HOJE'],
+      ['a Duda disse que faz', 'OUTRA'],
+      ['passar na farmácia', 'HOJE'],
+      ['pegar o remédio', 'HOJE'],
+    ],
+    [
+      ['Padaria (pão, queijo)', '', '', 0],
+      ['Taxa da biblioteca, pagar isso', '', '', 0],
+      ['Passar na farmácia pegar o remédio', '', '', 0],
+      ['Cartaz, a Duda disse que faz', 'outra pessoa', ''],
+    ],
+  ],
+  [
+    'comprar\narroz\namanhã levar a Ana no médico, o bolo na escola às 14h e as cadeiras\nsexta 9/10\nprova',
+    [
+      ['comprar', 'HOJE'],
+      ['arroz', 'HOJE'],
+      ['amanhã', 'PRAZO'],
+      ['levar a Ana no médico', 'DATA'],
+      ['o bolo na escola', 'DATA'],
+      ['às 14h', 'PRAZO'],
+      ['as cadeiras', 'DATA'],
+      ['sexta 9/10', 'PRAZO'],
+      ['prova', 'DATA'],
+    ],
+    [
+      ['Arroz', '', '', 0],
+      ['Levar a Ana no médico', 'data', '2026-10-01'],
+      ['O bolo na escola', 'data', '2026-10-01'],
+      ['As cadeiras', 'data', '2026-10-01'],
+      ['Prova', 'data', '2026-10-09'],
+    ],
+  ],
   ['', [], []],
 ])('"%s"', async (text, marks, expected) => {
   expect(brief(await read(text, marks))).toEqual(expected);
