@@ -2,6 +2,7 @@
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { criarDespejoNeural } from '../../desktop/osterlo/despejo/despejo-neural.ts';
 import { _janelas } from '../../desktop/osterlo/despejo/janelas.ts';
 import { INGLES, PORTUGUES } from '../../desktop/osterlo/despejo/lingua.ts';
 import { separarPrazo } from '../../desktop/osterlo/despejo/plano-local.ts';
@@ -222,6 +223,19 @@ async function showSlowest(name: string, length: number, rule: (text: string) =>
   show(`slowest hostile text, ${name}: ${JSON.stringify(worst.text.slice(0, 14))}…`, worst.ms, 'ms', limit);
 }
 for (const [name, rule] of Object.entries(RULES)) await showSlowest(name, 8000, rule);
+
+// ---- a whole dump through all the rules, with a model that marks at random
+for (const dir of ['vendor/osterlo', 'vendor/osterlo-en']) {
+  let seed = 7;
+  const chance = () => (seed = (seed * 1103515245 + 12345) % 2 ** 31) / 2 ** 31;
+  const run = async ({ input_ids }: any) => {
+    const [, pieces] = input_ids.dims;
+    return { despejo: { dims: [1, pieces, 11], data: Float32Array.from({ length: pieces * 11 }, chance) } };
+  };
+  const sessao = { inputNames: ['input_ids'], outputNames: ['despejo'], run } as any;
+  const reader = await criarDespejoNeural(dir, { ort, sessao });
+  await showSlowest(`as a dump, ${dir}`, 8000, (t) => reader.despejar(t), 500);
+}
 
 // ---- a sent message through all the rules, with a model that answers at once
 teachModelWords((lang) => (lang === 'en' ? 'vendor/osterlo-en' : 'vendor/osterlo'), console.error);

@@ -87,7 +87,8 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
       const texto = String(dito ?? '');
       const dia = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate());
       const pecas: Marcado[][] = [];
-      for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(semInterrogacao(texto), janela)));
+      const afirmado = semInterrogacao(texto);
+      for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(afirmado, janela)));
       const marcados = pecas
         .flatMap((janela) => _trechos(texto, porPalavra(texto, janela, ehVerbo)))
         .flatMap((t) => semPontas(texto, t))

@@ -2,6 +2,7 @@
 import type { Achado } from '../quando/frases.ts';
 import { ehEspera } from './hora.ts';
 import type { Lingua } from './lingua.ts';
+import { type Lugares, lugares } from './lugares.ts';
 import type { DumpSpan } from './trechos.ts';
 
 /** "o Léo busca as crianças [eu] levo no futebol": from there on it is the person's own. */
@@ -19,6 +20,7 @@ export function separarMinhas(texto: string, trechos: readonly DumpSpan[]): Dump
 
 export function completar(texto: string, trechos: readonly DumpSpan[], lingua: Lingua): DumpSpan[] {
   const quandos = quandosDe(texto, lingua);
+  const lugar = lugares(texto);
   const limpos = trechos
     .map((t, i) => semConector(texto, ateOFim(texto, t, trechos[i + 1])))
     .filter((t) => !t.tarefa || !lingua.soFuncional(texto.slice(t.ini, t.fim)));
@@ -26,11 +28,13 @@ export function completar(texto: string, trechos: readonly DumpSpan[], lingua: L
   const prazos: DumpSpan[] = [];
   for (const t of limpos) {
     if (t.tarefa) continue;
-    const dona = tarefas.find((tarefa) => tarefa.tipo !== 'DATA' && tarefa.fim <= t.ini && DE.test(texto.slice(tarefa.fim - 3, t.ini)));
+    const dona = tarefas.find(
+      (tarefa) => tarefa.tipo !== 'DATA' && tarefa.fim <= t.ini && t.ini - tarefa.fim < 5 && DE.test(texto.slice(tarefa.fim - 3, t.ini)),
+    );
     if (dona) dona.fim = t.fim;
     else prazos.push(crescer(texto, t, quandos, lingua));
   }
-  for (const q of quandos) if (!prazos.some((p) => cruza(p, q)) && diz(texto, q, tarefas)) prazos.push(prazo(q));
+  for (const q of quandos) if (!prazos.some((p) => cruza(p, q)) && diz(q, tarefas, lugar)) prazos.push(prazo(q));
   const unicos = prazos.filter((p, i) => !prazos.slice(0, i).some((outro) => cruza(outro, p)));
   return [...tarefas.flatMap((t) => semPrazos(texto, t, unicos)), ...unicos].sort((a, b) => a.ini - b.ini);
 }
@@ -79,13 +83,12 @@ const quandosDe = (texto: string, lingua: Lingua): Achado[] =>
   lingua.acharQuandos(texto).filter((q) => !DA_COISA.test(texto.slice(Math.max(0, q.ini - 20), q.ini)));
 const DA_COISA =
   /(?<![\p{L}\p{N}])(?:d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou|to)\s+$/iu;
-const CORTE = /[\r\n,.;!?()]/;
 /** Words that the model passed over say when a task is due if they open or end it, or stand in its clause. */
-function diz(texto: string, q: Achado, tarefas: readonly DumpSpan[]): boolean {
+function diz(q: Achado, tarefas: readonly DumpSpan[], lugar: Lugares): boolean {
   const dona = tarefas.find((t) => cruza(t, q));
   // "ask whether she can come [on tuesday]" is for today; "call com o investidor [16h30]" says when
   if (dona) return q.ini <= dona.ini || (q.fim >= dona.fim && (dona.tipo === 'DATA' || /\d(?:h|:|[ap]m)/i.test(q.texto)));
-  return tarefas.some((t) => !CORTE.test(t.fim <= q.ini ? texto.slice(t.fim, q.ini) : texto.slice(q.fim, t.ini)));
+  return tarefas.some((t) => (t.fim <= q.ini ? lugar.oracao(t.fim) === lugar.oracao(q.ini) : lugar.oracao(q.fim) === lugar.oracao(t.ini)));
 }
 
 /** A task without the deadlines at its ends; one that was nothing else is none. What others do stays in the person's words. */

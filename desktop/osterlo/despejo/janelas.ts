@@ -68,6 +68,11 @@ const PERGUNTA =
   /^\W*(?:cad[êe]|onde|quando|quem|qua(?:l|is)|quant[oa]s?|que horas|o que|por ?qu[eê]|pq|como|ser[áa]|where|when|who|what|why|which|how)(?!\p{L})/iu;
 /** "academia???" is a task that somebody isn't sure of: the model reads it with a full stop, unless a question word begins it. */
 export const semInterrogacao = (texto: string): string =>
-  texto.replace(/([^\r\n.!?,;]*)(\?+)/g, (tudo, oracao: string, marcas: string) =>
-    PERGUNTA.test(oracao) ? tudo : oracao + '.'.repeat(marcas.length),
-  );
+  texto.replace(/\?+/g, (marcas, posicao: number) => {
+    const oracao = texto
+      .slice(Math.max(0, posicao - MAIOR_PERGUNTA), posicao)
+      .split(/[\r\n.!?,;]/)
+      .at(-1)!;
+    return PERGUNTA.test(oracao) ? marcas : '.'.repeat(marcas.length);
+  });
+const MAIOR_PERGUNTA = 200;

@@ -9,6 +9,7 @@ import { palavra } from '../palavras.ts';
 import { iso } from '../quando/calendario.ts';
 import { ehEspera, horaDoPrazo } from './hora.ts';
 import type { Lingua } from './lingua.ts';
+import { type Lugares, lugares } from './lugares.ts';
 import type { DumpSpan } from './trechos.ts';
 
 export function darPrazos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, hoje: Date): void {
@@ -159,7 +160,7 @@ const MARCA_DE_TITULO = /[^\S\r\n]*(?:\([^)\r\n]*\)[^\S\r\n]*)?[:\-–]([^\S\r\n
 
 function tituloEm(texto: string, s: DumpSpan, t: string): Titulo | null {
   const antes = texto
-    .slice(0, s.ini)
+    .slice(Math.max(0, s.ini - 60), s.ini)
     .split(/[\r\n]|[.!?]\s/)
     .at(-1)!;
   MARCA_DE_TITULO.lastIndex = s.fim;
@@ -179,26 +180,8 @@ function soDizQuando(t: string, lingua: Lingua): boolean {
   return resto !== t && !/[\p{L}\d]/u.test(resto);
 }
 
-interface Lugares {
-  linha(posicao: number): number;
-  frase(posicao: number): number;
-  oracao(posicao: number): number; // a comma divides like a sentence's end
-}
-function lugares(texto: string): Lugares {
-  const contar = (padrao: RegExp) => {
-    const contagem = new Uint32Array(texto.length + 2);
-    for (const m of texto.matchAll(padrao)) contagem[m.index + 1] = 1;
-    for (let i = 1; i < contagem.length; i++) contagem[i]! += contagem[i - 1]!;
-    return (posicao: number) => contagem[posicao]!;
-  };
-  return {
-    linha: contar(/[\r\n]| \/ /g),
-    frase: contar(/[\r\n]| \/ |[.!?](?=\s)/g),
-    oracao: contar(/[\r\n]| \/ |[.,;!?](?=\s)|\s(?:e|and|a[íi]|ent[ãa]o|depois|then)(?=\s)/gi),
-  };
-}
-
-/** The tasks on its line, those of its clause first, then by their distance. */
+const VIZINHAS = 4;
+/** The tasks around it on its line, those of its clause first, then by their distance. */
 function maisPerto(tarefas: readonly DumpSpan[], s: Solto, lugar: Lugares): DumpSpan[] {
   const longe = (tarefa: DumpSpan): number => {
     const [de, ate] = tarefa.ini < s.ini ? [tarefa.fim, s.ini] : [s.fim, tarefa.ini];
@@ -206,9 +189,10 @@ function maisPerto(tarefas: readonly DumpSpan[], s: Solto, lugar: Lugares): Dump
     // a duration comes behind its task: "post the forms, recorded delivery, 10 mins if there's no queue"
     return Math.max(0, ate - de) + (outraOracao ? 1e6 : 0) + (s.tipo === 'tempo' && tarefa.ini > s.ini ? 1e7 : 0);
   };
+  const aqui = tarefas.findIndex((tarefa) => tarefa.ini > s.ini);
+  const meio = aqui < 0 ? tarefas.length : aqui;
   return tarefas
+    .slice(Math.max(0, meio - VIZINHAS), meio + VIZINHAS)
     .filter((tarefa) => lugar.linha(tarefa.ini) === lugar.linha(s.ini))
-    .map((tarefa) => ({ tarefa, longe: longe(tarefa) }))
-    .sort((a, b) => a.longe - b.longe)
-    .map(({ tarefa }) => tarefa);
+    .sort((a, b) => longe(a) - longe(b));
 }
