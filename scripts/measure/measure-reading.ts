@@ -227,7 +227,10 @@ for (const [name, rule] of Object.entries(RULES)) await showSlowest(name, 8000, 
 // ---- a whole dump through all the rules, with a model that marks at random
 for (const dir of ['vendor/osterlo', 'vendor/osterlo-en']) {
   let seed = 7;
-  const chance = () => (seed = (seed * 1103515245 + 12345) % 2 ** 31) / 2 ** 31;
+  const chance = () => {
+    seed = (seed * 1103515245 + 12345) % 2 ** 31;
+    return seed / 2 ** 31;
+  };
   const run = async ({ input_ids }: any) => {
     const [, pieces] = input_ids.dims;
     return { despejo: { dims: [1, pieces, 11], data: Float32Array.from({ length: pieces * 11 }, chance) } };
