@@ -60,7 +60,7 @@ function tarefaDe(cena: Cena): string {
   if (pessoa && !objeto && cena.pessoas.length)
     if (COM_PREPOSICAO.test(pessoa))
       objeto = APONTA.exec(cena.msg)?.[0] ?? ''; // "raise it with the registrar"
-    else if (ehACoisa(escolhido)) [objeto, pessoa] = [pessoa, ''];
+    else if (ehACoisa(escolhido)) [objeto, pessoa] = [cena.aponta || pessoa, '']; // "book Dr Lee", but "we owe Ann a photo, I'll print it"
   if (!objeto && !pessoa && escolhido.includes(' ')) objeto = ENTRE.exec(cena.msg)?.[1]?.toLowerCase() ?? '';
   const verbo = semNomeNoLugarDoVerbo(cena, escolhido, objeto);
   const direto = ehDireto(cena, verbo, objeto);

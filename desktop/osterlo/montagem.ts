@@ -87,9 +87,12 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
   const assumida = !verbo && !!p.objeto?.length && ASSUMIR.test(dita);
   if (!verbo && !assumida) return '';
 
+  const sobre = (p.objeto ?? []).find((o) => /^sobre /i.test(o)); // "vi a mensagem sobre a goteira, mando o pedreiro"
   let objeto = escolherObjeto({ ...p, objeto: depoisDoVerboPrimeiro(p, mensagem) }, verbo);
   if (objeto && (assumida || REGE_DE.has(verbo))) objeto = (/^(?:o|a|os|as)(?![\p{L}\p{N}_])/u.test(objeto) ? 'd' : 'de ') + objeto;
   else if (objeto && REGE_COM.has(verbo)) objeto = `com ${objeto}`;
+
+  if (objeto && sobre && !/^sobre /i.test(objeto)) objeto = `${objeto} ${sobre}`;
 
   const soFala = p.falante?.length && !DIRIGIDOS.has(verbo) && !SEGUNDA_PESSOA.test(dita) ? p.falante : [];
   let pessoa = escolherPessoa((p.pessoa ?? []).filter((nome) => !soFala.includes(nome)));

@@ -27,6 +27,7 @@ export interface Cena {
   acoes: MarkedSpan[]; // in the message
   acoesDaConversa: MarkedSpan[];
   coisas: string[]; // that the message names
+  aponta: string; // "it" in "I'll print it"
   marcouCoisa: boolean; // also a mere "it"
   coisasDaConversa: string[];
   pessoas: string[];
@@ -57,6 +58,7 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
     acoes,
     acoesDaConversa: daConversa(p.acao),
     coisas: coisas(doVerbo(p.objeto)),
+    aponta: /^\s+(it|them|that|this)(?![\p{L}'])/iu.exec(msg.slice(acoes[0]?.fim ?? msg.length))?.[1]?.toLowerCase() ?? '',
     marcouCoisa: p.objeto.some((o) => o.seg === 1),
     coisasDaConversa: coisas(daConversa(p.objeto)),
     pessoas: p.pessoa

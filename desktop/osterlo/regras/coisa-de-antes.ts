@@ -11,6 +11,11 @@ const APONTA = conjunto(`
   back over down`);
 /** Verbs that say nothing alone. */
 const GENERICO = conjunto('fazer resolver arrumar ver terminar do sort fix finish handle');
+/** Verbs that need no thing, or have a person for it. */
+const SOZINHO = conjunto(`
+  ligar ir vir passar voltar chegar avisar falar conversar retornar responder sair ficar subir descer aparecer esperar cozinhar dirigir almocar jantar
+  dormir ajudar telefonar comecar tentar pagar
+  call ring phone text go come be reply talk speak get wait drive cook help pop swing stay stop try move pay host let run meet join check ask look`);
 /** What stands right before the verb and belongs to it. */
 const DO_VERBO = conjunto(
   'e eu te ja entao ai vou deixa que a gente and i ill im will we well gonna going to let me just so then ok sorry desculpa',
@@ -22,12 +27,13 @@ export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, 
   const { texto, prazo } = semPrazo(lida.tarefa ?? '');
   const [verbo = '', ...resto] = separar(texto).map(letras);
   const soAponta = resto.length ? resto.every((w) => APONTA.has(w)) : GENERICO.has(verbo);
-  if (!lida.promessa || !soAponta) return lida;
+  const semCoisa = !resto.length && !SOZINHO.has(verbo); // "Levar (no sábado)"
+  if (!lida.promessa || !(soAponta || semCoisa)) return lida;
   const [acao = ''] = (lida.partes?.acao ?? []).map(textoDe);
   const naFrase = frase.slice(0, Math.max(0, frase.indexOf(acao))).replace(dentroDe(prazo), '');
   const ditas = contextoParaModelo(linhas).map(dito);
   const pedido = ditas.findLast((fala) => fala.endsWith('?')) ?? ditas.at(-1) ?? '';
-  const assunto = [naFrase, fraseAntes, pedido].map(trecho).find(Boolean);
+  const assunto = [naFrase, fraseAntes, soAponta ? pedido : ''].map(trecho).find(Boolean);
   return assunto ? { ...lida, tarefa: `${texto} — ${assunto}${prazo}`, assunto: true } : lida;
 }
 

@@ -45,6 +45,20 @@ export function comListaDoPedido<T extends ModelReading | undefined>(lida: T, li
   return fim ? { ...lida, tarefa: `${verbo} ${coisa}${resto.slice(fim)}` } : lida;
 }
 
+/** "o link" goes on with " da playlist daquela festa". */
+const DE_QUE = /^(?:\s+(?:d[aeo]s?|d(?:aquel|ess|est)[ae]s?)\s+[^\s,.;!?]+){1,3}/i;
+/** "Mandar o link", after "perdi o link da playlist" → "Mandar o link da playlist" */
+export function comCoisaInteira<T extends ModelReading | undefined>(lida: T, mensagem: string, linhas: readonly ContextLine[]): T {
+  const partes = partesPt(lida);
+  if (!lida || !partes) return lida;
+  for (const coisa of [...partes.objeto, ...(partes.palpite ?? [])]) {
+    const linha = mensagem.includes(coisa) || !lida.tarefa.includes(coisa) ? undefined : linhas.find((dita) => dita.includes(coisa));
+    const resto = linha && DE_QUE.exec(linha.slice(linha.indexOf(coisa) + coisa.length))?.[0];
+    if (resto && !lida.tarefa.includes(coisa + resto)) return { ...lida, tarefa: lida.tarefa.replace(coisa, coisa + resto) };
+  }
+  return lida;
+}
+
 /** The thing that the newest request with the task's verb names. */
 export const objetoDoPedidoPT = (linhas: readonly ContextLine[], verbo: string): string => acharObjeto(linhas, verbo)?.coisa ?? '';
 

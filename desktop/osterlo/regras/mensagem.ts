@@ -4,7 +4,7 @@
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
 import { comACoisaDeAntes } from './coisa-de-antes.ts';
-import { comListaDoPedido, comObjetoDoPedido, semObjetoPT } from './coisa-do-pedido.ts';
+import { comCoisaInteira, comListaDoPedido, comObjetoDoPedido, semObjetoPT } from './coisa-do-pedido.ts';
 import { comAssunto } from './complemento.ts';
 import { type ContextLine, type Conversa, contextoParaModelo, quemPediu, remetente, ultimaVez } from './conversa.ts';
 import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
@@ -74,7 +74,7 @@ async function lerComAConversa(ler: ReadMessage, mensagem: string, linhas: Conve
   let segunda = await ler(mensagem, vez);
   if (lidas.length > vez.length && semObjetoEn(propria) && !coisaDaConversa(segunda)) segunda = await ler(mensagem, lidas);
   const ms = (propria.ms ?? 0) + (segunda?.ms ?? 0);
-  let completa = comListaDoPedido(completar(segunda, mensagem, vez).lida, vez);
+  let completa = comCoisaInteira(comListaDoPedido(completar(segunda, mensagem, vez).lida, vez), mensagem, vez);
   let pedido = linhas;
   const alvo = [completa, propria].find(ehTarefa);
   const antigas = linhasDe(lidas.slice(0, -vez.length), propria);

@@ -11,9 +11,9 @@ const MAIS_LONGA = 18; // words
 const DIZ_O_BASTANTE = 7;
 
 export function comAPropriaFrase<T extends ModelReading>(lida: T, frase: string): T {
-  const { acao = [], objeto = [], prazo: quando = [] } = lida.partes ?? {};
+  const { objeto = [], prazo: quando = [] } = lida.partes ?? {};
   const temCoisa = objeto.some((coisa) => !NAO_E_COISA.has(textoDe(coisa).toLowerCase()));
-  const dizAlgo = temCoisa || (acao.length + quando.length > 0 && separar(frase).length >= DIZ_O_BASTANTE);
+  const dizAlgo = temCoisa || separar(frase).length >= DIZ_O_BASTANTE;
   if (lida.promessa || !(Math.max(lida.confianca, lida.certeza ?? 0) >= SEGURA) || !dizAlgo) return lida;
   if (recusa(frase, { ...lida, promessa: true })) return lida;
 
