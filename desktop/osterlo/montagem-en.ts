@@ -1,5 +1,6 @@
 /** English task assembly: from what the model marked to a to-do line, "Send the deck to Milo (tonight)". */
 import { type Cena, prepararCena, soPedeAviso } from './ingles/cena.ts';
+import { SEGUE_COISA } from './ingles/lista.ts';
 import { limparObjeto, objetoDepoisDoVerbo } from './ingles/objeto.ts';
 import { ehPronome } from './ingles/palavras.ts';
 import { pedacos, type TaskPieces } from './ingles/pedacos.ts';
@@ -70,10 +71,28 @@ function tarefaDe(cena: Cena): string {
 /** "him" in "pick him up" */
 const ENTRE = /\s(it|them|him|her)\s+(?:up|out|off|down|back|over|through)(?![\p{L}'])/iu;
 const APONTA = /(?<!\S)(?:it|them)(?=\s+(?:(?:up|over|out|back)\s+)?(?:with|to|for|from|past|by)\s)/i;
+/** "at the station" in "I'll drop you at the station", "them at mum's" in "drop them at mum's" */
+function paraOnde({ msg, acoes, pessoas, prazo }: Cena): string {
+  const ultima = acoes.at(-1);
+  const depois = ultima && !pessoas.length ? msg.slice(ultima.fim).replace(prazo, '') : '';
+  const [pronome = ''] = /^\s+(?:you|u|us|it|him|her|them)(?=\s)/i.exec(depois) ?? [];
+  const onde = SEGUE_COISA.exec(depois.slice(pronome.length))?.[0] ?? '';
+  return onde && (/you|u|us/i.test(pronome) ? onde : pronome + onde).trim();
+}
+
+/** The thing that the message names: "the kettle on" in "put the kettle on", "the roof" for "look at" in "look at the roof". */
+function comFim({ coisas: [coisa = ''], msg, prazo }: Cena, verbo: string): string {
+  const lugar = coisa ? msg.indexOf(coisa) : -1;
+  const fim = lugar < 0 ? '' : (/^\s+(?:in|on)(?=\s*(?:[.,;!?]|$))/i.exec(msg.slice(lugar + coisa.length).replace(prazo, ''))?.[0] ?? '');
+  const [preposicao = ''] = coisa.split(' ', 1);
+  return (verbo.endsWith(` ${preposicao}`) ? coisa.slice(preposicao.length + 1) : coisa) + fim;
+}
+
 const COM_ON = /^(?:get back|call back|follow up)$/;
 function objetoDaTarefa(cena: Cena, verbo: string, doPedido: boolean): string {
   const seguinte = (solto: boolean) => (doPedido || cena.marcouCoisa ? '' : objetoDepoisDoVerbo(cena.limpa, verbo, cena.verbos, solto));
-  const objeto = cena.coisas[0] || seguinte(false) || cena.coisasDaConversa.at(-1) || seguinte(true);
+  const objeto =
+    comFim(cena, verbo) || seguinte(false) || cena.coisasDaConversa.at(-1) || seguinte(true) || (doPedido ? '' : paraOnde(cena));
   if (!COM_ON.test(verbo)) return objeto;
   return objeto && !/^(?:the )?(?:status|answer|reply)/i.test(objeto) ? `on ${objeto}` : '';
 }

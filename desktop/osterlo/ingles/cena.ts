@@ -16,6 +16,10 @@ const ENCHIMENTO = palavra(
 const FALANTE = /^([^:]{1,40}):\s+/;
 /** "with the " in "raise it with the registrar" */
 const PREPOSICAO = /(?<!\S)((?:with|to|for|from|past|by)\s+(?:(?:the|my|our|your|his|her|their)\s+)?)$/i;
+/** "for " in "wait for the parcel", "with " in "help you with the homework" */
+const DO_VERBO = /^\s+(?:(?:you|u|him|her|them)\s+)?((?:for|with|to|on|in|into|at|through|by|over)\s+)$/i;
+/** A broken end is no deadline. */
+const SOLTA = /^(?:at|on|by|in|the|from|until|till|s)$/i;
 const NAO_E_PESSOA = conjunto("you u ya y'all");
 
 export interface Cena {
@@ -47,7 +51,12 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
     const antes = (s: MarkedSpan) => Number(s.ini < (acoes[0]?.ini ?? 0));
     return lista.filter(({ seg }) => seg === 1).sort((a, b) => antes(a) - antes(b));
   };
-  const coisas = (lista: MarkedSpan[]) => lista.map((o) => limparObjeto(o.t, !o.seg)).filter((t) => t && !ehPronome(t));
+  const coisas = (lista: MarkedSpan[]) =>
+    lista.flatMap((o) => {
+      const coisa = limparObjeto(o.t, !o.seg);
+      const preposicao = o.seg && acoes[0] ? DO_VERBO.exec(msg.slice(acoes[0].fim, o.ini))?.[1] : '';
+      return coisa && !ehPronome(coisa) ? `${preposicao ?? ''}${coisa}` : [];
+    });
   const linha = ctxTxt.split(SEP_CTX).at(-1)!;
   return {
     msg,
@@ -67,7 +76,7 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
       .filter((nome) => !NAO_E_PESSOA.has(nome.toLowerCase()) && !/^you guys$/i.test(nome)),
     pessoaDaConversa: strip(daConversa(p.pessoa).at(-1)?.t ?? ''),
     falantes: p.falantes,
-    prazo: strip((doVerbo(p.prazo).find(vale) ?? daConversa(p.prazo).at(-1))?.t ?? ''),
+    prazo: strip((doVerbo(p.prazo).find((s) => vale(s) && !SOLTA.test(s.t)) ?? daConversa(p.prazo).at(-1))?.t ?? ''),
   };
 }
 

@@ -30,7 +30,11 @@ export function comListas(p: TaskPieces, msg: string, ctxTxt: string, verbos: Ve
   return { ...p, objeto: objeto.filter(aParte), pessoa: pessoa.filter(aParte) };
 }
 
-const SEGUE_COISA = new RegExp(`^\\s+(?:about|of|from)\\s+(?!(?:you|u|me|it|this|that)(?!\\p{L}))${PALAVRA}(?:\\s+${PALAVRA}){0,3}`, 'iu');
+/** Words that lead on to where, whose or what for; not to "for you" and "in a bit". */
+const LEVA_A = 'about|of|from|in|on|under|at|into|onto|behind|over|through|for|with|to|by|next to|near';
+const NAO_LEVA =
+  '(?:you|u|me|us|it|this|that|them|now|sure|once|all|lunch|noon|half|\\d+|today|tonight|tomorrow|my (?:way|break)|an? (?:sec|bit|min|mo|while|hour)|the (?:way|morning|afternoon|evening|meantime|weekend))(?!\\p{L})';
+export const SEGUE_COISA = new RegExp(`^(?:\\s+(?:${LEVA_A})\\s+(?!${NAO_LEVA})${PALAVRA}(?:\\s+${PALAVRA}){0,3}){1,2}`, 'iu');
 const UMA_PALAVRA = new RegExp(`^\\s+${PALAVRA}`, 'iu');
 const PARTICULA = /^\s+(?:(?:up|out|off|down|back|away|round)(?!\s+(?:to|of)\s)(?![\p{L}\p{N}'])|in(?=\s*$))/iu;
 /** "the" goes on with " job", "an answer" with " about the job", "the boat" with " down" in "hose the boat down". */

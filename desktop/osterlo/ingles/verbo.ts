@@ -6,6 +6,8 @@ import { _lema, DETERMINANTE, NAO_VERBO, PRONOME_PALAVRA, VERBO_FRACO, words } f
 const PARTICULAS_COMUNS = palavras('up out back over off by through around into down');
 const PARTICULAS_PROPRIAS = new Map([
   ['work', ['on']],
+  ['look', ['at', 'after', 'for']],
+  ['deal', ['with']],
   ['focus', ['on']],
   ['kick', ['off']],
   ['come', ['up with']],

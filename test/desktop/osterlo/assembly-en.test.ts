@@ -117,6 +117,15 @@ test.each<[string, Marks, string, Marks, string]>([
     'Ask Milo if he can look at the roof (tonight)',
   ],
   ["I'll give you an answer about the job", { action: 'give', object: 'an answer' }, '', {}, 'Give an answer about the job'],
+  // the words around the thing stay
+  ["I'll wait for the parcel", { action: 'wait', object: 'the parcel' }, '', {}, 'Wait for the parcel'],
+  ["I'll leave the key under the mat", { action: 'leave', object: 'the key' }, '', {}, 'Leave the key under the mat'],
+  ["I'll put the kettle on", { action: 'put', object: 'the kettle' }, '', {}, 'Put the kettle on'],
+  ["I'll drop them at mum's", { action: 'drop' }, '', {}, "Drop them at mum's"],
+  ["I'll pick him up from practice", { action: 'pick', deadline: 'from practice' }, '', {}, 'Pick him up (from practice)'],
+  ["I'll take care of dinner", { action: 'take care of', object: 'dinner' }, '', {}, 'Take care of dinner'],
+  ['I will raise it with the registrar', { action: 'raise', person: 'registrar' }, '', {}, 'Raise it with the registrar'],
+  ['coming!', { action: 'coming' }, 'Bex: can you grab the door', { action: 'grab', object: 'the door' }, 'Grab the door for Bex'],
   // a verb further on is not what is promised
   ["I'll need the oat milk by six", { object: 'milk', deadline: 'by six' }, '', {}, ''],
   ['doing it tonight instead of sleeping', { deadline: 'tonight' }, '', {}, ''],
