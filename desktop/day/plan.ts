@@ -63,49 +63,41 @@ export function savePlan(day: Day, plan: DayPlan | null | undefined): number | n
 /** Each entry is paired with the task or the guardada that it names; then every new record is made, with its final id. */
 function planned(day: Day, state: DayState, plan: Partial<DayPlan>, now: number): DayState {
   const stood = state.tasks.filter(isOwnOpen);
-  const { own, theirs, total } = entriesOf(plan, [...stood, ...state.choosing]);
+  const open = [...stood, ...state.choosing];
+  const { own, theirs, total } = entriesOf(plan, open);
   const later = [...recordsOf<PlanParkedItem>(plan.parked), ...theirs].filter((entry) => textOf(entry.text));
 
-  const open = [...stood, ...state.choosing];
-  const again = own.map((entry) => {
-    const task = take(open, (one) => keyOf(one) === keyOf(entry));
-    return task && withDeadline(task, deadlineOf(entry, now));
-  });
+  const standing = own.map((entry) => take(open, (task) => keyOf(task) === keyOf(entry)));
   const unchosen = state.choosing.filter((task) => open.includes(task));
   const kept = [...state.parked, ...unchosen.map((task) => parkedFromTask(day, task, WHY.earlierDump))];
-  const today = dayKey(now);
-  const sameToday = own.map((entry, i) => (again[i] ? undefined : take(kept, names(entry, today))));
-  const sameLater = later.map((entry) => take(kept, names(entry, cleanDue(entry.due, now))));
+  const back = own.map((entry, i) => (standing[i] ? undefined : take(kept, names(entry, now, dayKey(now)))));
+  const again = later.map((entry) => take(kept, names(entry, now)));
 
   const tint = projectTints();
-  const tints = own.map((entry) => tint(textOf(entry.project)));
-  const taken = new Set([...again, ...state.inbox, ...state.tasks.filter((task) => !isOwnOpen(task))].map((task) => task?.id));
-  const fresh = own
-    .flatMap((entry, i) => {
-      if (again[i]) return [];
-      const old = sameToday[i]?.originalTaskId;
-      const id = old && !taken.has(old) ? old : day.ids('t');
-      taken.add(id);
-      const task = newTask(entry, { id, tint: tints[i]!, block: bandFor(textOf(entry.before), i, total) }, state.learning, now);
-      return { task: { ...task, ...handedOn(sameToday[i]) }, place: learnedPlace(task, i, own.length, state.learning) };
-    })
-    .sort((a, b) => a.place - b.place)
-    .map(({ task }) => task);
-  const parked = later.map((entry, i) => newParked(entry, sameLater[i], { id: sameLater[i]?.id ?? day.ids('p'), tint }, now));
+  const taken = new Set([...standing, ...state.inbox, ...state.tasks].map((task) => task?.id));
+  const idOf = ({ originalTaskId: id }: Partial<ParkedItem> = {}) => (id && !taken.has(id) && taken.add(id) ? id : day.ids('t'));
+  const tasks = own.map((entry, i) => {
+    const given = { tint: tint(textOf(entry.project)), block: bandFor(textOf(entry.before), i, total) };
+    const deadline = deadlineOf(entry, now);
+    const task = standing[i];
+    return task ? withDeadline(task, deadline) : newTask(entry, { id: idOf(back[i]), ...given, ...deadline }, back[i], state.learning);
+  });
+  const parked = later.map((entry, i) =>
+    newParked(entry, { id: again[i]?.id ?? day.ids('p'), tint: tint(textOf(entry.project)) }, again[i], now),
+  );
 
-  // what was there keeps its place in the plan; the new tasks share the places between
-  const tasks = again.map((task) => task ?? fresh.shift()!);
-  normalizeTaskOrder(tasks);
-  const fits = tasks.length <= TODAY_CAP;
-  for (const task of tasks) {
+  const ordered = inLearnedOrder(tasks, standing, state.learning);
+  normalizeTaskOrder(ordered);
+  const fits = ordered.length <= TODAY_CAP;
+  for (const task of ordered) {
     if (fits) delete task.stood;
     else if (stood.includes(task)) task.stood = true;
   }
   return {
     ...emptyDay(),
-    tasks: fits ? tasks : [],
-    choosing: fits ? [] : tasks,
-    parked: [...parked, ...withoutRepeats(day, kept, [...parked, ...tasks])],
+    tasks: fits ? ordered : [],
+    choosing: fits ? [] : ordered,
+    parked: [...parked, ...withoutRepeats(day, kept, [...parked, ...ordered])],
     inbox: state.inbox,
     pushback: recordsOf<PushbackNote>(plan.pushback)
       .map(({ text, message }) => ({ text: textOf(text), message: textOf(message) }))
@@ -140,9 +132,10 @@ function take<T>(list: T[], isIt: (one: T) => boolean): T | undefined {
   return index < 0 ? undefined : list.splice(index, 1)[0];
 }
 
-/** "regar as plantas" of today isn't that of Friday. */
-function names({ text }: { text: string }, due: string) {
-  return (item: ParkedItem) => textOf(item.text) === textOf(text) && (!item.due || !due || item.due === due);
+/** "regar as plantas" of today isn't that of Friday; an entry without any day may be. */
+function names(entry: PlannedTask | PlanParkedItem, now: number, otherwise = '') {
+  const due = cleanDue(entry.due, now) || otherwise;
+  return (item: ParkedItem) => textOf(item.text) === textOf(entry.text) && (!item.due || !due || item.due === due);
 }
 
 /** What a guardada gives to the entry that names it again. */
@@ -153,6 +146,15 @@ function handedOn({ person, captureOrigin, due, deadlineText }: Partial<ParkedIt
     ...(due && { due }),
     ...(deadlineText && { deadlineText }),
   };
+}
+
+/** What was there keeps its place in the plan; the new tasks share the places between, as the person taught. */
+function inLearnedOrder(tasks: Task[], standing: (Task | undefined)[], learning: LearningTables): Task[] {
+  const fresh = tasks
+    .map((task, i) => ({ task, place: learnedPlace(task, i, tasks.length, learning) }))
+    .filter(({ task }) => !standing.includes(task))
+    .sort((a, b) => a.place - b.place);
+  return tasks.map((task) => (standing.includes(task) ? task : fresh.shift()!.task));
 }
 
 /** A repeated text is dropped only where neither a day nor a task of its own hangs on it. */
@@ -170,9 +172,9 @@ function withoutRepeats(day: Day, kept: ParkedItem[], there: (Task | ParkedItem)
   });
 }
 
-function newTask(entry: PlannedTask, given: Pick<Task, 'id' | 'tint' | 'block'>, learning: LearningTables, now: number): Task {
+type Given = Pick<Task, 'id' | 'tint' | 'block' | 'before' | 'due' | 'deadlineText'>;
+function newTask(entry: PlannedTask, given: Given, back: ParkedItem | undefined, learning: LearningTables): Task {
   const project = textOf(entry.project);
-  const { before, ...deadline } = deadlineOf(entry, now);
   const kind = textOf(entry.kind) || 'deep';
   const importance = numberOf(entry.importance, 3);
   return {
@@ -187,13 +189,12 @@ function newTask(entry: PlannedTask, given: Pick<Task, 'id' | 'tint' | 'block'>,
     ownership: oneOf(entry.ownership, OWNERSHIPS) ?? 'me',
     importance,
     urgency: impUrgency(importance),
-    before,
-    reason: kindReason(kind, Boolean(entry.deadline_text || before)),
+    reason: kindReason(kind, Boolean(entry.deadline_text || given.before)),
     reasonText: cleanReason(entry.reason) || cleanReason(entry.deadline_text) || 'no seu tempo',
     done: false,
-    ...deadline,
     ...personalizeDuration({ kind, project }, entry.timebox_min, learning),
     orderSource: 'model',
+    ...handedOn(back),
   };
 }
 
@@ -212,16 +213,14 @@ function withDeadline(task: Task, { before, due, deadlineText }: ReturnType<type
   return task;
 }
 
-function newParked(entry: PlanParkedItem, same: ParkedItem | undefined, given: { id: string; tint: Tint }, now: number): ParkedItem {
-  const project = textOf(entry.project);
+function newParked(entry: PlanParkedItem, given: Pick<ParkedItem, 'id' | 'tint'>, again: ParkedItem | undefined, now: number): ParkedItem {
   const kind = textOf(entry.kind) || 'admin';
-  const due = cleanDue(entry.due, now) || same?.due || '';
-  const deadlineText = besidesTheDay(entry.deadline_text, due) || same?.deadlineText;
+  const due = cleanDue(entry.due, now);
+  const deadlineText = besidesTheDay(entry.deadline_text, due);
   return {
-    id: given.id,
+    ...given,
     text: textOf(entry.text),
-    project,
-    tint: given.tint(project),
+    project: textOf(entry.project),
     mine: false,
     est_min: numberOf(entry.est_min, 0),
     kind,
@@ -229,9 +228,10 @@ function newParked(entry: PlanParkedItem, same: ParkedItem | undefined, given: {
     importance: numberOf(entry.importance, 2),
     urgency: oneOf(entry.urgency, URGENCIES) ?? 'calm',
     why: textOf(entry.why),
-    ...(same?.originalTaskId && { originalTaskId: same.originalTaskId }),
-    ...handedOn(same),
     due,
+    ...(again?.originalTaskId && { originalTaskId: again.originalTaskId }),
+    ...handedOn(again),
+    ...(due && { due }),
     ...(deadlineText && { deadlineText }),
   };
 }

@@ -46,6 +46,17 @@ test('a damaged file comes back from its backup, and is told once', () => {
   expect([heard, settings.getProblem()?.kind]).toEqual([['restored'], 'restored']);
 });
 
+test('a consent refused since the start stays refused, and a removed calendar gone, also when the file is damaged or lost', () => {
+  writeFileSync(file, '{"radar_consent":true,"calendars":["secret"]}');
+  const settings = start();
+  settings.readSettingsFile();
+  settings.writeSettingsFile({ radar_consent: false });
+  for (const harm of [() => writeFileSync(file, '{"radar'), () => rmSync(file)]) {
+    harm();
+    expect(settings.readSettingsFile()).toEqual({ radar_consent: false });
+  }
+});
+
 test('with the settings lost, what the person may have refused is off', () => {
   writeFileSync(file, '{bro');
   const settings = start();
