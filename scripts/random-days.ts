@@ -25,7 +25,7 @@ interface Open {
   id: string; // of the task that it is or was
   text: string;
   due: string;
-  today: boolean;
+  hour: string; // what else its deadline says
 }
 interface Step {
   name: string;
@@ -250,18 +250,14 @@ function createLife(seed: number, disk: ReturnType<typeof refusingDisk>) {
 }
 
 function openIn({ day }: Pick<World, 'day'>): Open[] {
-  const tasks = day.getTasks().filter((task) => !task.done);
-  const asOpen = (today: boolean) => (task: { id: string; text: string; due?: string }) => ({
-    id: task.id,
-    text: task.text,
-    due: task.due ?? '',
-    today,
-  });
-  return [
-    ...tasks.map(asOpen(true)),
-    ...[...day.getInbox(), ...day.getChoosing()].map(asOpen(false)),
-    ...day.getParked().map((item) => asOpen(false)({ ...item, id: taskOf(item) })),
-  ];
+  const tasks = [...day.getTasks().filter((task) => !task.done), ...day.getInbox(), ...day.getChoosing()];
+  const parked = day.getParked().map((item) => ({ ...item, id: taskOf(item), before: '' }));
+  return [...tasks, ...parked].map(({ id, text, due = '', before, deadlineText = '' }) => ({
+    id,
+    text,
+    due,
+    hour: before || deadlineText,
+  }));
 }
 
 /** The day and its promises, without what only tells how they came about. */
@@ -295,6 +291,7 @@ function lost(before: Open[], after: Open[], asked: Set<string>, now: number): s
     const same = is?.text === was.text ? [is] : after.filter(({ text }) => text === was.text);
     if (!same.length) return `"${was.text}" (${was.id}) is gone`;
     if (was.due > today && !same.some(({ due }) => due === was.due)) return `"${was.text}" (${was.id}) lost its day, ${was.due}`;
+    if (was.due > today && was.hour && !same.some(({ hour }) => hour)) return `"${was.text}" (${was.id}) lost its hour, ${was.hour}`;
   }
   return '';
 }

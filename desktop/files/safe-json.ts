@@ -147,6 +147,9 @@ export function forgetReads() {
 function restoreMissing(file: string, usable: (value: unknown) => boolean): ReadResult {
   const copy = newestCopy(file, usable);
   if (!copy) return { value: null, problem: null, canWrite: true };
+  wait(100);
+  const replaced = tryTo(() => ({ value: parsed(file) })); // a sync program takes the old one away first
+  if (replaced) return { ...replaced, problem: null, canWrite: true };
   putBack(file, copy);
   return { value: copy.value, problem: { file: basename(file), copy: '', kind: 'restored', ...copy.origin }, canWrite: true };
 }
@@ -230,10 +233,15 @@ function patiently<T>(step: () => T): T {
       return step();
     } catch (error) {
       if (!HELD.includes(codeOf(error))) throw error;
-      tryTo(() => Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, pause)); // a page may not wait: it asks at once
+      wait(pause);
     }
   }
   return step();
+}
+
+/** In milliseconds; a page may not wait, and goes on at once. */
+function wait(pause: number) {
+  tryTo(() => Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, pause));
 }
 
 function parsed(file: string): unknown {

@@ -177,15 +177,17 @@ function decideChange(book: Book, commitment: Commitment, proposal: CommitmentEv
   );
 }
 
-/** False when it was taken back already. */
+/** False when it was taken back already, or the person has done more with the promise since. */
 export function undoReview(book: Book, { was, event, proposal, learned }: ReviewToken): boolean {
   return change(
     book,
     (ledger) => {
       const commitment = ledger.commitments.find((c) => c.id === was.id);
-      const written = ledger.events.findIndex((e) => e.id === event);
-      if (!commitment || written < 0) return false;
-      ledger.events.splice(written, 1);
+      const at = ledger.events.findIndex((e) => e.id === event);
+      const since = ledger.events.filter((e, i) => at >= 0 && i >= at && e.commitmentId === was.id);
+      if (!commitment || !since.length || since.slice(1).some(({ actor }) => actor === 'user')) return false;
+      // what the ledger did by itself since followed from the decision
+      ledger.events = ledger.events.filter((e) => !since.includes(e));
       Object.assign(commitment, was);
       const decided = ledger.events.find((e) => e.id === proposal);
       delete decided?.resolvedAt;
