@@ -31,7 +31,7 @@ test('the lights come on one by one, and then nothing moves but a blink', async 
   expect(blinked.frames).toBe(still.frames);
 
   await page.evaluate(() => document.documentElement.classList.add('pet-rest'));
-  await after(page, 200);
+  await after(page, 700, 70); // a wink under way ends
   const resting = await cost(page);
   await after(page, 9000, 70);
   expect(await cost(page)).toEqual(resting);
