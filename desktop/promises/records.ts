@@ -38,10 +38,18 @@ export function change<R, F>(book: Book, alter: (ledger: CommitmentLedger) => R 
     const answer = alter(ledger);
     if (Object.is(answer, failure)) return answer;
     ledger.version = VERSION;
-    ledger.commitments.splice(0, ledger.commitments.length - MAX_COMMITMENTS);
+    while (ledger.commitments.length > MAX_COMMITMENTS) ledger.commitments.splice(oldest(ledger), 1);
     ledger.events.splice(0, ledger.events.length - MAX_EVENTS);
     return answer;
   }, failure);
+}
+
+/** What is still owed stays as long as anything else can go. */
+function oldest({ commitments }: CommitmentLedger): number {
+  return Math.max(
+    0,
+    commitments.findIndex((commitment) => !isOpen(commitment)),
+  );
 }
 
 interface EventFields {

@@ -128,13 +128,16 @@ test('a done task completes its commitment, a reopened one opens it again', () =
   ]);
 });
 
-test('the oldest records leave at the caps', () => {
+test('the oldest records leave at the caps, what is still owed last', () => {
   here.ledger.bootstrapFromTasks(Array.from({ length: 502 }, (_, i) => aTask(`c${i}`)));
   here.ledger.kept.note(({ events }) => events.push(...events, ...events, ...events));
   here.ledger.markTaskDone('c9', true);
   const { commitments, events } = onDisk();
   expect([commitments.length, commitments[0].taskId, events.length, events.at(-1).type]).toEqual([500, 'c2', 2000, 'COMPLETED']);
   expect(new Set(commitments.map((c: any) => c.id)).size).toBe(500);
+  here.ledger.createFromTask(aTask('c600'));
+  const left = here.ledger.snapshot().commitments.map(({ taskId }) => taskId);
+  expect(['c2', 'c9', 'c600'].map((id) => left.includes(id))).toEqual([true, false, true]);
 });
 
 /** Each makes every save fail, on the real file system. */

@@ -126,3 +126,20 @@ test('lines are trimmed, blank ones dropped, however they end', () => {
   const texts = linesOf('  a \r\n\r\n \n b\rc\n');
   expect(texts).toEqual(['a', 'b', 'c']);
 });
+
+test('what waits to be chosen is still the day: two dumps on a full one clear nothing', async () => {
+  const w = createWorld();
+  await w.ask.capture('1\n2\n3\n4\n5\n6');
+  const six = w.day.getTasks().map(({ id }) => id);
+  w.day.kept.change(({ tasks }) => Object.assign(tasks[2]!, { before: '18:00', urgency: 'charged' }));
+  await w.ask.capture('7');
+  await w.ask.capture('8');
+  const { choosing, parked, tasks } = await w.ask['get-data']();
+  expect([tasks, parked, choosing.map(({ text }) => text)]).toEqual([[], [], ['1', '2', '3', '4', '5', '6', '7', '8']]);
+  expect(choosing.slice(0, 6).map(({ id }) => id)).toEqual(six);
+  expect(choosing[2]).toMatchObject({ before: '18:00', urgency: 'charged' });
+
+  w.goTo('2026-03-11T08:00');
+  w.day.rollDayIfNeeded();
+  expect([w.day.getTriage().map(({ id }) => id), w.day.getParked().map(({ text }) => text)]).toEqual([six, ['7', '8']]);
+});
