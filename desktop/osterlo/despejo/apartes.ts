@@ -2,9 +2,9 @@
 import { conjunto, palavra, palavras } from '../palavras.ts';
 import type { DumpSpan } from './trechos.ts';
 
-type EhInfinitivo = (palavra: string) => boolean;
+type EhVerbo = (palavra: string) => boolean;
 
-export function comApartes(texto: string, trechos: readonly DumpSpan[], infinitivo: EhInfinitivo): DumpSpan[] {
+export function comApartes(texto: string, trechos: readonly DumpSpan[], ehVerbo: EhVerbo): DumpSpan[] {
   const lista: DumpSpan[] = [];
   let antes: DumpSpan | undefined; // the last task, unless a deadline came since
   for (const t of trechos) {
@@ -15,7 +15,7 @@ export function comApartes(texto: string, trechos: readonly DumpSpan[], infiniti
       lista.push(s);
       continue;
     }
-    const abre = (trecho: string) => infinitivo(trecho.split(/\s/, 1)[0]!);
+    const abre = (trecho: string) => ehVerbo(trecho.split(/\s/, 1)[0]!);
     const fim = antes ? fimDoAparte(texto, antes, s, abre) : 0;
     if (antes && fim) {
       if (s.tipo === 'OUTRA' && !abre(dita)) antes.tipo = 'OUTRA'; // the thing is somebody else's
@@ -40,11 +40,15 @@ function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho:
   if (t.tipo === 'OUTRA') return antes.tipo === 'HOJE' && /^\s*[,–:-]\s*$/.test(entre) && OUTRO_CUIDA.test(esta) ? t.fim : 0;
   if (antes.tipo !== t.tipo) return 0;
   const caminho = VAI_A.test(dita) && /^ *$/.test(entre) && abre(esta);
-  return caminho || soRetoma(esta) ? t.fim : 0;
+  const maisUma =
+    JUNTA_COISAS.test(dita) && /^(?:, ?(?:(?:and|e) )?| and | e )$/.test(entre) && esta.split(/\s+/).length < 4 && !abre(esta);
+  return caminho || maisUma || soRetoma(esta) ? t.fim : 0;
 }
 
 /** "passar na farmácia [pegar o remédio]" is one errand. */
 const VAI_A = /^(?:passar|ir|voltar|descer|subir|dar um pulo) (?:n[ao]s?|em|at[ée]|l[áa]) /i;
+/** "buy tights, black", "bring forms, ID and two photos" */
+const JUNTA_COISAS = /^(?:comprar|pegar|levar|trazer|buscar|devolver|pedir|buy|get|bring|return|pack|take|order|collect|grab|pick up) /i;
 /** "[a vitrine,] a Kelly disse que faz", "[the poster,] Cass is on it": who does it, but not what. */
 const OUTRO_CUIDA = new RegExp(
   `^(?:ele|ela|he|she|they) (?:disse|falou|prometeu|said|says|promised)\\s|(?:^|\\s)(?:it|that|them|${palavras('faz fazem cuida resolve leva traz manda compra paga busca').join('|')})$|^diz(?:em)? `,

@@ -94,7 +94,7 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
         .flatMap((t) => semPontas(texto, t))
         .sort((a, b) => a.ini - b.ini);
       const lidos = duvida === undefined ? marcados : comDuvidosos(texto, pecas.flat(), marcados, duvida, infinitivo);
-      const tarefas = comApartes(texto, separarMinhas(texto, juntar(texto, lidos, infinitivo)), infinitivo);
+      const tarefas = comApartes(texto, separarMinhas(texto, juntar(texto, lidos, infinitivo)), ehVerbo);
       const trechos = completar(texto, tarefas, lingua);
       darPrazos(texto, trechos, lingua, dia);
       return montarDespejo(texto, trechos, lingua, verbos, dia);

@@ -111,6 +111,8 @@ export function semPontas(texto: string, t: DumpSpan): DumpSpan[] {
 const LIGA = conjunto(`
   de do da dos das no na nos nas em pro pra pros pras para pelo pela com o a os as um uma aquele aquela meu minha meus minhas
   of the an my your his her our for with from at`);
+/** "ligar pra dra. [Helena]" */
+const ABREVIADA = /(?:^|\s)(?:dra?|sra?|profa?|av|mrs?|ms|st|sgt|ext)$/i;
 const CONTINUA = /^[ \t]+(?:(?:e|and) )?(?:d[aeo]s?|of)[ \t]/i;
 
 /** "Levar" marked one way and "o gato na vacina" another are one task; two of one kind side by side are two. */
@@ -136,5 +138,6 @@ function continua(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: (pala
   const abre = (de: number) => infinitivo(texto.slice(de, t.fim).split(/\s/, 1)[0]!);
   const nova = /\s/.test(dita) && abre(antes.ini) && abre(t.ini); // "fill in the sheet [call Perth]"
   const aberta = (antes.tipo !== t.tipo && !nova) || LIGA.has(dita.split(/\s/).at(-1)!.toLowerCase());
+  if (ABREVIADA.test(dita) && /^\.[ \t]*$/.test(entre)) return true;
   return (aberta && /^[ \t]*$/.test(entre)) || (!/^d[aeo]s? /i.test(dita) && CONTINUA.test(texto.slice(antes.fim, t.ini + 4)));
 }
