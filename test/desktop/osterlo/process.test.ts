@@ -108,6 +108,12 @@ test('the text decides which model reads a dump; where it does not, the language
   expect(await plan('en', 'dentist friday')).toEqual([['Dentist', '2026-10-02']]);
 });
 
+test('a thing for tomorrow is kept with its hour', async () => {
+  const w = pourOut('pt');
+  await w.ask.capture('dentista amanhã às 9');
+  expect(w.day.getParked()).toMatchObject([{ text: 'Dentista', due: '2026-10-01', deadlineText: 'às 9' }]);
+});
+
 test('when the process stays silent, the lines are kept', async () => {
   const w = pourOut('pt', { limiteMs: 60, onStart: (child) => process.kill(child.pid!, 'SIGSTOP') });
   expect(await w.ask.capture('pagar a conta\nligar pro banco')).toEqual({ ok: true, count: 2, degraded: true, local: true });
