@@ -36,7 +36,7 @@ const ehDoDia = (t: DumpSpan, prazo: string): boolean => t.tipo === 'DATA' || (t
 /** Lines that were ticked off, "✅ mercado, ✅ academia", and what is struck through. */
 function jaFeitas(texto: string): [ini: number, fim: number][] {
   const feitas = texto.matchAll(
-    /^[^\S\n]*(?:[-*•][^\S\n]*)?\[x\].*$|[✅☑✔][^,;\n]*\p{L}[^,;\n]*|(?<![^,;\n])[^,;\n✅☑✔]*[✅☑✔]|~~[^~\n]+~~/gimu,
+    /^[^\S\n]*(?:[-*•][^\S\n]*)?\[x\].*$|[✅☑✔](?:(?! falta )[^,;\n])*\p{L}(?:(?! falta )[^,;\n])*|(?<![^,;\n])[^,;\n✅☑✔]*[✅☑✔]|~~[^~\n]+~~/gimu,
   );
   return Array.from(feitas, (m) => [m.index, m.index + m[0].length]);
 }

@@ -21,7 +21,7 @@ export function darPrazos(texto: string, trechos: readonly DumpSpan[], lingua: L
   aplicarTitulos(texto, titulos, tarefas, lugar, lingua, hoje);
   herdarDias(
     tarefas,
-    soltos.filter((s) => s.tipo === 'prazo' && lingua.dataDoPrazo(s.t, hoje).due > iso(hoje)),
+    soltos.filter((s) => s.tipo === 'prazo' && (s.aoLado[1] || !s.aoLado[0]) && lingua.dataDoPrazo(s.t, hoje).due > iso(hoje)),
     lugar,
     dizDia,
   );
