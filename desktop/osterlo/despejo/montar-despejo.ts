@@ -33,10 +33,14 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
 const PARA_O_DIA = /^(?:pr[ao]|para|for)\s/i;
 const ehDoDia = (t: DumpSpan, prazo: string): boolean => t.tipo === 'DATA' || (t.aoLado === true && !PARA_O_DIA.test(prazo));
 
-/** Lines that were ticked off, "✅ mercado, ✅ academia", and what is struck through. */
+/** What was ticked off, before or behind its mark, "✅ mercado, ✅ academia", and what is struck through. */
 function jaFeitas(texto: string): [ini: number, fim: number][] {
-  const feitas = texto.matchAll(
-    /^[^\S\n]*(?:[-*•][^\S\n]*)?\[x\].*$|[✅☑✔](?:(?! falta )[^,;\n])*\p{L}(?:(?! falta )[^,;\n])*|(?<![^,;\n])[^,;\n✅☑✔]*[✅☑✔]|~~[^~\n]+~~/gimu,
-  );
-  return Array.from(feitas, (m) => [m.index, m.index + m[0].length]);
+  const feitas = Array.from(texto.matchAll(/^[^\S\n]*(?:[-*•][^\S\n]*)?\[x\].*$|~~[^~\n]+~~/gim));
+  const marcas = Array.from(texto.matchAll(/^.*[✅☑✔].*$/gm)).flatMap((linha) => {
+    const padrao = /^\P{L}*[✅☑✔]/u.test(linha[0]) ? DEPOIS_DA_MARCA : ATE_A_MARCA;
+    return Array.from(linha[0].matchAll(padrao), (m): [number, number] => [linha.index + m.index, linha.index + m.index + m[0].length]);
+  });
+  return [...feitas.map((m): [number, number] => [m.index, m.index + m[0].length]), ...marcas];
 }
+const DEPOIS_DA_MARCA = /[✅☑✔](?:(?! falta |[.!?]\s)[^✅☑✔,;])*/g;
+const ATE_A_MARCA = /(?<![^✅☑✔,;.!?])[^✅☑✔,;.!?]*[✅☑✔]/g;

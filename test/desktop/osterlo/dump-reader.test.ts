@@ -363,6 +363,16 @@ test.each<[string, Marks, unknown[][]]>([
       ['Prova', 'data', '2026-10-09'],
     ],
   ],
+  [
+    'louça ✅ roupa ✅. Só o lixo\n- ✅ feira',
+    [
+      ['louça', 'HOJE'],
+      ['roupa', 'HOJE'],
+      ['o lixo', 'HOJE'],
+      ['feira', 'HOJE'],
+    ],
+    [['O lixo', '', '', 0]],
+  ],
   ['', [], []],
 ])('"%s"', async (text, marks, expected) => {
   expect(brief(await read(text, marks))).toEqual(expected);
