@@ -1,13 +1,13 @@
 /** English task assembly: from what the model marked to a to-do line, "Send the deck to Milo (tonight)". */
 import { type Cena, prepararCena, soPedeAviso } from './ingles/cena.ts';
-import { SEGUE_COISA } from './ingles/lista.ts';
-import { limparObjeto, objetoDepoisDoVerbo } from './ingles/objeto.ts';
+import { objetoDaTarefa, oQueDiz, semCoisa } from './ingles/coisa-da-tarefa.ts';
+import { limparObjeto } from './ingles/objeto.ts';
 import { ehPronome } from './ingles/palavras.ts';
 import { pedacos, type TaskPieces } from './ingles/pedacos.ts';
-import { COM_PREPOSICAO, comPreposicao, ehACoisa, ehDireto, pessoaDaTarefa } from './ingles/pessoa.ts';
+import { COM_PREPOSICAO, comPreposicao, ehDireto, pessoaDaTarefa } from './ingles/pessoa.ts';
 import { semNomeNoLugarDoVerbo, verboDaConversa, verboDaMensagem } from './ingles/verbo-da-tarefa.ts';
 import type { JanelaLida } from './montagem.ts';
-import { ANTES, conjunto, maiuscula, palavra } from './palavras.ts';
+import { conjunto, maiuscula, palavra } from './palavras.ts';
 import { maior, softmax, tresCasas } from './sessao.ts';
 import type { Verbos } from './verbos.ts';
 
@@ -58,54 +58,10 @@ function tarefaDe(cena: Cena): string {
   const dito = oQueDiz(cena, escolhido);
   let objeto = dito?.coisa || objetoDaTarefa(cena, escolhido, doPedido);
   let pessoa = pessoaDaTarefa(cena, escolhido, objeto, doPedido, dito?.quem);
-  if (pessoa && !objeto && cena.pessoas.length)
-    if (COM_PREPOSICAO.test(pessoa))
-      objeto = APONTA.exec(cena.msg)?.[0] ?? ''; // "raise it with the registrar"
-    else if (ehACoisa(escolhido)) [objeto, pessoa] = [cena.aponta || pessoa, '']; // "book Dr Lee", but "we owe Ann a photo, I'll print it"
-  if (!objeto && !pessoa && escolhido.includes(' ')) objeto = ENTRE.exec(cena.msg)?.[1]?.toLowerCase() ?? '';
+  if (!objeto) [objeto, pessoa] = semCoisa(cena, escolhido, pessoa);
   const verbo = semNomeNoLugarDoVerbo(cena, escolhido, objeto);
   const direto = ehDireto(cena, verbo, objeto);
   return ordenar(verbo, objeto, comPreposicao(pessoa, verbo, cena.msg, direto), direto);
-}
-
-/** "him" in "pick him up" */
-const ENTRE = /\s(it|them|him|her)\s+(?:up|out|off|down|back|over|through)(?![\p{L}'])/iu;
-const APONTA = /(?<!\S)(?:it|them)(?=\s+(?:(?:up|over|out|back)\s+)?(?:with|to|for|from|past|by)\s)/i;
-/** "at the station" in "I'll drop you at the station", "them at mum's" in "drop them at mum's" */
-function paraOnde({ msg, acoes, pessoas, prazo }: Cena): string {
-  const ultima = acoes.at(-1);
-  const depois = ultima && !pessoas.length ? msg.slice(ultima.fim).replace(prazo, '') : '';
-  const [pronome = ''] = /^\s+(?:you|u|us|it|him|her|them)(?=\s)/i.exec(depois) ?? [];
-  const onde = SEGUE_COISA.exec(depois.slice(pronome.length))?.[0] ?? '';
-  return onde && (/you|u|us/i.test(pronome) ? onde : pronome + onde).trim();
-}
-
-/** The thing that the message names: "the kettle on" in "put the kettle on", "the roof" for "look at" in "look at the roof". */
-function comFim({ coisas: [coisa = ''], msg, prazo }: Cena, verbo: string): string {
-  const lugar = coisa ? msg.indexOf(coisa) : -1;
-  const fim = lugar < 0 ? '' : (/^\s+(?:in|on)(?=\s*(?:[.,;!?]|$))/i.exec(msg.slice(lugar + coisa.length).replace(prazo, ''))?.[0] ?? '');
-  const [preposicao = ''] = coisa.split(' ', 1);
-  return (verbo.endsWith(` ${preposicao}`) ? coisa.slice(preposicao.length + 1) : coisa) + fim;
-}
-
-const COM_ON = /^(?:get back|call back|follow up)$/;
-function objetoDaTarefa(cena: Cena, verbo: string, doPedido: boolean): string {
-  const seguinte = (solto: boolean) => (doPedido || cena.marcouCoisa ? '' : objetoDepoisDoVerbo(cena.limpa, verbo, cena.verbos, solto));
-  const objeto =
-    comFim(cena, verbo) || seguinte(false) || cena.coisasDaConversa.at(-1) || seguinte(true) || (doPedido ? '' : paraOnde(cena));
-  if (!COM_ON.test(verbo)) return objeto;
-  return objeto && !/^(?:the )?(?:status|answer|reply)/i.test(objeto) ? `on ${objeto}` : '';
-}
-
-const QUANDO =
-  /\s(?:first thing|tomorrow|today|tonight|asap|later|this|next|by|before|after|(?:on|at)(?=\s+(?:\d|noon|half|lunch|the \d|mon|tue|wed|thu|fri|sat|sun)))(?![\p{L}\p{N}_])/iu;
-/** "ask Milo to book the room", "see if Ann has the key": what follows is the thing. */
-function oQueDiz({ limpa, prazo }: Cena, verbo: string): { quem: string; coisa: string } | null {
-  const quem = /^(?:ask|tell|remind)$/.test(verbo) ? "([\\p{L}'-]+(?:\\s+[\\p{L}'-]{2,})?)\\s+" : /^(?:see|check)$/.test(verbo) ? '()' : '';
-  const m = quem && new RegExp(`${ANTES}${verbo}\\s+${quem}(to|if|whether)\\s+([^.,;!?]{3,70})`, 'iu').exec(limpa.replace(prazo, ''));
-  if (!m || /^(?:me|us)(?!\S)/i.test(m[1]!)) return null;
-  const coisa = m[3]!.slice(0, QUANDO.exec(m[3]!)?.index).trim();
-  return { quem: m[1]!, coisa: coisa && `${m[2]!.toLowerCase()} ${coisa}` };
 }
 
 const NOME = "\\p{Lu}[\\p{L}'-]*(?:\\s+\\p{Lu}[\\p{L}'-]*)?";

@@ -42,7 +42,7 @@ def encode(segments, wp, rng, pieces=.07):
     for w, start, _ in words(text):
         short = rng.choice((2, 3, 4)) if rng.random() < pieces else 0      # now and then a known word comes in pieces, as new words do
         for k, (i, _, _) in enumerate(wp.split(w, short)):
-            ids.append(i)
+            ids.append(rng.randrange(len(wp.vocab)) if rng.random() < pieces / 2 else i)      # no single word decides
             tags.append(tag[start] if tag[start] < 1 else tag[start] + (0 if start in first and k == 0 else 1))
     return ids, tags
 

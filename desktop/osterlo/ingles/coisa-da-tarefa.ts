@@ -1,0 +1,54 @@
+/** English: what a promised task is done to. */
+import { ANTES } from '../palavras.ts';
+import type { Cena } from './cena.ts';
+import { SEGUE_COISA } from './lista.ts';
+import { objetoDepoisDoVerbo } from './objeto.ts';
+import { COM_PREPOSICAO, ehACoisa } from './pessoa.ts';
+
+const COM_ON = /^(?:get back|call back|follow up)$/;
+/** The first of these that is something: named in the message, right behind the verb, in the conversation, where it's done. */
+export function objetoDaTarefa(cena: Cena, verbo: string, doPedido: boolean): string {
+  const seguinte = (solto: boolean) => (doPedido || cena.marcouCoisa ? '' : objetoDepoisDoVerbo(cena.limpa, verbo, cena.verbos, solto));
+  const objeto =
+    comFim(cena, verbo) || seguinte(false) || cena.coisasDaConversa.at(-1) || seguinte(true) || (doPedido ? '' : paraOnde(cena));
+  if (!COM_ON.test(verbo)) return objeto;
+  return objeto && !/^(?:the )?(?:status|answer|reply)/i.test(objeto) ? `on ${objeto}` : '';
+}
+
+/** The thing that the message names: "the kettle on" in "put the kettle on", "the roof" for "look at" in "look at the roof". */
+function comFim({ coisas: [coisa = ''], msg, prazo }: Cena, verbo: string): string {
+  const lugar = coisa ? msg.indexOf(coisa) : -1;
+  const fim = lugar < 0 ? '' : (/^\s+(?:in|on)(?=\s*(?:[.,;!?]|$))/i.exec(msg.slice(lugar + coisa.length).replace(prazo, ''))?.[0] ?? '');
+  const [preposicao = ''] = coisa.split(' ', 1);
+  return (verbo.endsWith(` ${preposicao}`) ? coisa.slice(preposicao.length + 1) : coisa) + fim;
+}
+
+/** "at the station" in "I'll drop you at the station", "them at mum's" in "drop them at mum's" */
+function paraOnde({ msg, acoes, pessoas, prazo }: Cena): string {
+  const ultima = acoes.at(-1);
+  const depois = ultima && !pessoas.length ? msg.slice(ultima.fim).replace(prazo, '') : '';
+  const [pronome = ''] = /^\s+(?:you|u|us|it|him|her|them)(?=\s)/i.exec(depois) ?? [];
+  const onde = SEGUE_COISA.exec(depois.slice(pronome.length))?.[0] ?? '';
+  return onde && (/you|u|us/i.test(pronome) ? onde : pronome + onde).trim();
+}
+
+const QUANDO =
+  /\s(?:first thing|tomorrow|today|tonight|asap|later|this|next|by|before|after|(?:on|at)(?=\s+(?:\d|noon|half|lunch|the \d|mon|tue|wed|thu|fri|sat|sun)))(?![\p{L}\p{N}_])/iu;
+/** "ask Milo to book the room", "see if Ann has the key": what follows is the thing. */
+export function oQueDiz({ limpa, prazo }: Cena, verbo: string): { quem: string; coisa: string } | null {
+  const quem = /^(?:ask|tell|remind)$/.test(verbo) ? "([\\p{L}'-]+(?:\\s+[\\p{L}'-]{2,})?)\\s+" : /^(?:see|check)$/.test(verbo) ? '()' : '';
+  const m = quem && new RegExp(`${ANTES}${verbo}\\s+${quem}(to|if|whether)\\s+([^.,;!?]{3,70})`, 'iu').exec(limpa.replace(prazo, ''));
+  if (!m || /^(?:me|us)(?!\S)/i.test(m[1]!)) return null;
+  const coisa = m[3]!.slice(0, QUANDO.exec(m[3]!)?.index).trim();
+  return { quem: m[1]!, coisa: coisa && `${m[2]!.toLowerCase()} ${coisa}` };
+}
+
+const COM_ALGUEM = /(?<!\S)(?:it|them)(?=\s+(?:(?:up|over|out|back)\s+)?(?:with|to|for|from|past|by)\s)/i;
+const ENTRE = /\s(it|them|him|her)\s+(?:up|out|off|down|back|over|through)(?![\p{L}'])/iu;
+/** No thing is named: a pronoun stands for it, or the person is what the task is about. */
+export function semCoisa({ msg, aponta, pessoas }: Cena, verbo: string, pessoa: string): [objeto: string, pessoa: string] {
+  if (!pessoa) return [verbo.includes(' ') ? (ENTRE.exec(msg)?.[1]?.toLowerCase() ?? '') : '', '']; // "pick him up"
+  if (!pessoas.length) return ['', pessoa];
+  if (COM_PREPOSICAO.test(pessoa)) return [COM_ALGUEM.exec(msg)?.[0] ?? '', pessoa]; // "raise it with the registrar"
+  return ehACoisa(verbo) ? [aponta || pessoa, ''] : ['', pessoa]; // "book Dr Lee", but "we owe Ann a photo, I'll print it"
+}
