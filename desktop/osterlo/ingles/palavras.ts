@@ -15,7 +15,7 @@ export const PRONOME_PALAVRA = conjunto('it them that this those these one every
 
 /** An object that names no thing: "them over", "all of it". */
 const PRONOME =
-  /^(?:it|them|that|this|those|these|one|this one|that one|everything|all|all of it|stuff|the thing|things|both|both of them|your|my|our|his|her|their)(?:\s+(?:over|out|up|back|all|too|both|together|through|off|in))*$/i;
+  /^(?:it|them|['’]?em|that|this|those|these|one|this one|that one|everything|all|all of it|stuff|the thing|things|both|both of them|your|my|our|his|her|their)(?:\s+(?:over|out|up|back|all|too|both|together|through|off|in))*$/i;
 export const ehPronome = (objeto: string): boolean => PRONOME.test(objeto);
 
 const BORDA = /[\s,.:;!?"'()\-–—]/;

@@ -19,16 +19,23 @@ const COMPROMISSO = new RegExp(
   'iu',
 );
 
-/** "pick" is marked in "pick him up", "take care" in "take care of it" */
-const PARTICULA =
-  /^\s+(?:of|(?:at|after|for|with|on)(?=\s+(?:it|them|that|this)(?![\p{L}']))|(?:(?:it|them|him|her|you|u|that|this)\s+)?(?:up|out|off|down|back|over|through))(?![\p{L}'])/iu;
+/** What goes with a marked verb: "up" in "pick him up", "of" in "take care of it", the thing that makes "take" a deed. */
+const SEGUE = new RegExp(
+  `^\\s+(?:${[
+    'of',
+    "(?:at|after|for|with|on)(?=\\s+(?:it|them|that|this)(?![\\p{L}']))",
+    '(?:(?:it|them|him|her|you|u|that|this)\\s+)?(?:up|out|off|down|back|over|through)',
+    `(?:${[...DETERMINANTE].join('|')})\\s+[\\p{L}\\p{N}]+`,
+  ].join('|')})(?![\\p{L}'])`,
+  'iu',
+);
 
 /** " with" in "sit with", "deal with" */
 const COM_PREPOSICAO = /\s(?:with|for|at|to)$/i;
 
 /** The first of these that holds: a verb marked by the model, one behind "I'll", one that opens the message, "do the dishes". */
 export function verboDaMensagem({ acoes, limpa, msg, coisas, pessoas, verbos }: Cena): string {
-  const marcados = acoes.map((a) => verboEm(a.t + (PARTICULA.exec(msg.slice(a.fim))?.[0] ?? ''), verbos)).filter(Boolean);
+  const marcados = acoes.map((a) => verboEm(a.t + (SEGUE.exec(msg.slice(a.fim))?.[0] ?? ''), verbos)).filter(Boolean);
   const marcado = marcados.find((v) => v !== 'try') || marcados[0] || acoes.map((a) => verboDoSpan(a.t)).find(Boolean);
   const com = pessoas.length ? undefined : acoes.map((a) => COM_PREPOSICAO.exec(a.t)?.[0]).find(Boolean);
   if (marcado) return com && !marcado.includes(' ') ? marcado + com.toLowerCase() : marcado;

@@ -59,7 +59,8 @@ export function verboEm(texto: string, verbos: Verbos | null | undefined, { frac
       tentativa = verbo; // "try to fix it" is "fix", if there is such a verb
       continue;
     }
-    if (fraco && !fracoOk && /^(?:it|them|that|this|one)?$/.test(seguinte)) continue;
+    const semCoisa = /^(?:it|them|one)?$/.test(seguinte) || (/^(?:that|this)$/.test(seguinte) && i + 2 >= lista.length);
+    if (fraco && !fracoOk && semCoisa) continue;
     return verbo;
   }
   return tentativa;

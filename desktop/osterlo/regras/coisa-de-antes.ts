@@ -9,6 +9,8 @@ const APONTA = conjunto(`
   o a os as um uma uns umas ele ela eles elas dele dela deles delas isso isto esse essa outro outra mesmo mesma parte resto novo nova pra pro para
   it them that this these those one ones some both all em am the a an of new spare same other rest few couple mine yours his her hers their theirs part to for up out off
   back over down`);
+/** "burn it for grandpa" */
+const PRONOME = /^(?:it|them|em|ele|ela|eles|elas)$/;
 /** Verbs that say nothing alone. */
 const GENERICO = conjunto('fazer resolver arrumar ver terminar do sort fix finish handle');
 /** Verbs that need no thing, or have a person for it. */
@@ -26,7 +28,7 @@ const CABEM = 10;
 export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, fraseAntes: string, linhas: Conversa): T {
   const { texto, prazo } = semPrazo(lida.tarefa ?? '');
   const [verbo = '', ...resto] = separar(texto).map(letras);
-  const soAponta = resto.length ? resto.every((w) => APONTA.has(w)) : GENERICO.has(verbo);
+  const soAponta = resto.length ? resto.every((w) => APONTA.has(w)) || PRONOME.test(resto[0]!) : GENERICO.has(verbo);
   const semCoisa = !resto.length && !SOZINHO.has(verbo); // "Levar (no sábado)"
   if (!lida.promessa || !(soAponta || semCoisa)) return lida;
   const [acao = ''] = (lida.partes?.acao ?? []).map(textoDe);

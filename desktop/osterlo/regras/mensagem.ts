@@ -57,7 +57,7 @@ export async function lerMensagem(
 export async function lerParaORadar(ler: ReadMessage, mensagem: string, linhas?: Conversa): Promise<PartReading> {
   const frase = String(mensagem ?? '');
   const lida = verboDepoisDoLugar(completarPelaFrase(await lerComAConversa(ler, frase, linhas), frase), frase);
-  if (!lida.promessa) return comAPropriaFrase(lida, frase);
+  if (!lida.promessa) return comAPropriaFrase(lida, frase, linhas);
   const motivo = recusa(frase, lida);
   if (motivo) return { ...lida, promessa: false, tarefa: '', recusa: motivo };
   return lida.tarefa && lida.lingua !== 'en' ? { ...lida, tarefa: semMuletaNoFim(corrigirVerbo(lida.tarefa)) } : lida;

@@ -1,5 +1,5 @@
 /** "I'll strip the beds and after lunch I'll take the bins out": the model marks two deeds, so each is read on its own. */
-import { conjunto, DEPOIS, letras, palavra, semAcento, separar } from '../palavras.ts';
+import { conjunto, DEPOIS, escapar, letras, palavra, semAcento, separar } from '../palavras.ts';
 import { type PartReading, textoDe } from './leitura.ts';
 
 /** What may part two deeds. */
@@ -19,8 +19,8 @@ export function porAcao(lida: PartReading, frase: string): string[] {
   const feitos: { de: number; acao: string; ini: number }[] = [];
   let desde = 0;
   for (const acao of (lida.partes?.acao ?? []).map(textoDe)) {
-    const ini = frase.indexOf(acao, desde);
-    if (ini < 0) continue;
+    const ini = desde + frase.slice(desde).search(palavra(escapar(acao), '')); // no "get" in "Target"
+    if (ini < desde) continue;
     const liga = feitos.length ? [...frase.slice(desde, ini).matchAll(LIGA)].at(-1) : undefined;
     if (!feitos.length) feitos.push({ de: 0, acao, ini });
     else if (liga) feitos.push({ de: desde + liga.index + liga[0].length, acao, ini });
