@@ -70,8 +70,7 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
     aponta: /^\s+(it|them|that|this)(?![\p{L}'])/iu.exec(msg.slice(acoes[0]?.fim ?? msg.length))?.[1]?.toLowerCase() ?? '',
     marcouCoisa: p.objeto.some((o) => o.seg === 1),
     coisasDaConversa: coisas(daConversa(p.objeto)),
-    pessoas: p.pessoa
-      .filter((s) => s.seg === 1)
+    pessoas: doVerbo(p.pessoa)
       .map((s) => `${PREPOSICAO.exec(msg.slice(0, s.ini))?.[1] ?? ''}${strip(s.t)}`)
       .filter((nome) => !NAO_E_PESSOA.has(nome.toLowerCase()) && !/^you guys$/i.test(nome)),
     pessoaDaConversa: strip(daConversa(p.pessoa).at(-1)?.t ?? ''),

@@ -15,7 +15,7 @@ const ACEITE = new RegExp(
   'iu',
 );
 const COMPROMISSO = new RegExp(
-  `${ANTES}(?:i'll|ill|i will|we'll|well|we will|will|gonna|going to|let me|lemme|i can|we can|i'm|im)\\s`,
+  `${ANTES}(?:i'll|ill|i will|we'll|well|we will|will|gonna|going to|let me|lemme|i can|we can|i'm|im|i need to|i have to|gotta)\\s`,
   'iu',
 );
 
@@ -30,24 +30,31 @@ const SEGUE = new RegExp(
   'iu',
 );
 
+const COM_PARTICULA = /\s(?:up|out|off|down|back|over|through)$/i;
 /** " with" in "sit with", "deal with" */
 const COM_PREPOSICAO = /\s(?:with|for|at|to)$/i;
 
 /** The first of these that holds: a verb marked by the model, one behind "I'll", one that opens the message, "do the dishes". */
 export function verboDaMensagem({ acoes, limpa, msg, coisas, pessoas, verbos }: Cena): string {
-  const marcados = acoes.map((a) => verboEm(a.t + (SEGUE.exec(msg.slice(a.fim))?.[0] ?? ''), verbos)).filter(Boolean);
+  const marcados = acoes
+    .map((a) => a.t + (SEGUE.exec(msg.slice(a.fim))?.[0] ?? ''))
+    .map((dita) => verboEm(dita, verbos) || (COM_PARTICULA.test(dita) ? verboEm(dita, verbos, { fracoOk: true }) : '')) // "get it down"
+    .filter(Boolean);
   const marcado = marcados.find((v) => v !== 'try') || marcados[0] || acoes.map((a) => verboDoSpan(a.t)).find(Boolean);
   const com = pessoas.length ? undefined : acoes.map((a) => COM_PREPOSICAO.exec(a.t)?.[0]).find(Boolean);
   if (marcado) return com && !marcado.includes(' ') ? marcado + com.toLowerCase() : marcado;
   if (!ACEITE.test(strip(msg))) {
     const promete = COMPROMISSO.exec(limpa);
-    const dito = (promete && verboLogo(limpa.slice(promete.index + promete[0].length), verbos)) || verboLogo(limpa, verbos);
+    const dito =
+      (promete && verboLogo(limpa.slice(promete.index + promete[0].length), verbos)) || (!JA_FEITO.test(limpa) && verboLogo(limpa, verbos));
     if (dito) return dito;
   }
   const fracos = coisas.length ? acoes.map((a) => verboEm(a.t, verbos, { fracoOk: true })) : [];
   return fracos.find((v) => /^(?:do|get)(?: |$)/.test(v)) ?? '';
 }
 
+/** "I told Leila she could have it" */
+const JA_FEITO = /^(?:i\s+)?(?:\p{L}+ed|told|said|sent|got|gave|left|took|bought|paid|found|saw)\s/iu;
 /** The verb that a text begins with; "the oat milk" further on is none. */
 function verboLogo(texto: string, verbos: Cena['verbos']): string {
   const verbo = verboEm(texto, verbos);

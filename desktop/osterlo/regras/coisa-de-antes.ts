@@ -17,7 +17,7 @@ const GENERICO = conjunto('fazer resolver arrumar ver terminar do sort fix finis
 const SOZINHO = conjunto(`
   ligar ir vir passar voltar chegar avisar falar conversar retornar responder sair ficar subir descer aparecer esperar cozinhar dirigir almocar jantar
   dormir ajudar telefonar comecar tentar pagar
-  call ring phone text go come be reply talk speak get wait drive cook help pop swing stay stop try move pay host let run meet join check ask look`);
+  call ring phone text go come be reply talk speak get wait drive cook help pop swing stay stop try host let run meet join check ask look`);
 /** What stands right before the verb and belongs to it. */
 const DO_VERBO = conjunto(
   'e eu te ja entao ai vou deixa que a gente and i ill im will we well gonna going to let me just so then ok sorry desculpa',
@@ -35,7 +35,7 @@ export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, 
   const naFrase = frase.slice(0, Math.max(0, frase.indexOf(acao))).replace(dentroDe(prazo), '');
   const ditas = contextoParaModelo(linhas).map(dito);
   const pedido = ditas.findLast((fala) => fala.endsWith('?')) ?? ditas.at(-1) ?? '';
-  const assunto = [naFrase, fraseAntes, soAponta ? pedido : ''].map(trecho).find(Boolean);
+  const assunto = [naFrase, fraseAntes, soAponta || lida.contextLines ? pedido : ''].map(trecho).find(Boolean);
   return assunto ? { ...lida, tarefa: `${texto} — ${assunto}${prazo}`, assunto: true } : lida;
 }
 

@@ -40,8 +40,8 @@ export async function lerMensagem(
   }
 
   const lidas = cruas.map((lida, i) => {
-    const antes = (!cruas[i - 1]?.promessa && cruas[i - 1]?.frase) || '';
-    return comAssunto(comACoisaDeAntes(lida, lida.frase, antes, linhas), antes, linhas);
+    const contadas = cruas.slice(cruas.slice(0, i).findLastIndex(({ promessa }) => promessa) + 1, i).map(({ frase }) => frase);
+    return comAssunto(comACoisaDeAntes(lida, lida.frase, contadas.join(' '), linhas), contadas.at(-1) ?? '', linhas);
   });
   const dadas = new Set<string>();
   const promessas = lidas.filter((lida) => {

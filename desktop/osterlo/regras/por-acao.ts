@@ -6,7 +6,7 @@ import { type PartReading, textoDe } from './leitura.ts';
 const LIGA = new RegExp(`[,;]\\s+(?:(?:and|e|then|aí)\\s+)?|\\s+(?:and then|and|n|&|then|thn|e|aí|depois)${DEPOIS}\\s*`, 'giu');
 /** How the first one was promised; the second is promised alike. */
 const PROMETE = palavra(
-  "i['’]?ll|il|i will|we['’]?ll|we will|i['’]?m (?:going to|gonna)|gonna|gna|going to|let me|lemme|i can|wil|will|vou|vo|vamos|posso|consigo",
+  "i['’]?ll|il|i will|we['’]ll|we will|i['’]?m (?:going to|gonna)|gonna|gna|going to|let me|lemme|i can|wil|will|vou|vo|vamos|posso|consigo",
 );
 /** To tell how it went is no deed of its own. */
 const SO_AVISA = palavra(
