@@ -82,7 +82,8 @@ const COM_ABOUT = conjunto('call ring phone text email message remind ask tell b
 function ordenar(verbo: string, objeto: string, pessoa: string, direto: boolean): string {
   const cabeca = maiuscula(!objeto && / (?:on|at|into|for|with|about|up with)$/.test(verbo) ? `${verbo} it` : verbo);
   const [base = '', particula] = cabeca.split(' ');
-  let partes = particula && /^(?:it|them|him|her)$/.test(objeto) ? [base, objeto, particula, pessoa] : [cabeca, objeto, pessoa]; // "take it up with"
+  const [, pronome, resto] = /^(it|them|him|her)(?:$| (.*))/.exec(objeto) ?? [];
+  let partes = particula && pronome ? [base, pronome, particula, resto, pessoa] : [cabeca, objeto, pessoa]; // "take it up with Ann"
   if (direto && pessoa && !COM_PREPOSICAO.test(pessoa)) {
     const sobre = objeto && COM_ABOUT.has(verbo) && !/^(?:about|on|re|to|if|whether) /i.test(objeto) ? `about ${objeto}` : objeto;
     partes = [cabeca, pessoa, sobre];

@@ -28,7 +28,7 @@ function paraOnde({ msg, acoes, pessoas, prazo }: Cena): string {
   const ultima = acoes.at(-1);
   const depois = ultima && !pessoas.length ? msg.slice(ultima.fim).replace(prazo, '') : '';
   const [pronome = ''] = /^\s+(?:you|u|us|it|him|her|them)(?=\s)/i.exec(depois) ?? [];
-  const onde = SEGUE_COISA.exec(depois.slice(pronome.length))?.[0] ?? '';
+  const onde = SEGUE_COISA.exec(depois.slice(pronome.length).replace(/^\s+(?:up|out|off|down|back|over)(?=\s)/i, ''))?.[0] ?? '';
   return onde && (/you|u|us/i.test(pronome) ? onde : pronome + onde).trim();
 }
 

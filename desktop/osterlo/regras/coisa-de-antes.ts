@@ -28,7 +28,7 @@ const CABEM = 10;
 export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, fraseAntes: string, linhas: Conversa): T {
   const { texto, prazo } = semPrazo(lida.tarefa ?? '');
   const [verbo = '', ...resto] = separar(texto).map(letras);
-  const soAponta = resto.length ? resto.every((w) => APONTA.has(w)) || PRONOME.test(resto[0]!) : GENERICO.has(verbo);
+  const soAponta = resto.length ? resto.every((w) => APONTA.has(w)) || (verbo !== 'let' && PRONOME.test(resto[0]!)) : GENERICO.has(verbo);
   const semCoisa = !resto.length && !SOZINHO.has(verbo); // "Levar (no sábado)"
   if (!lida.promessa || !(soAponta || semCoisa)) return lida;
   const [acao = ''] = (lida.partes?.acao ?? []).map(textoDe);

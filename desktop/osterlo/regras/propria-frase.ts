@@ -10,29 +10,29 @@ const SEGURA = 0.9;
 /** Alone and with the conversation. */
 const ACEITA = 0.8;
 const MAIS_LONGA = 18; // words
+const PONTAS = /[\s,.!:;-]/;
 /** "sorry about the poster, doing it tonight" marks no thing, but says it. */
 const DIZ_O_BASTANTE = 7;
 
 export function comAPropriaFrase<T extends PartReading>(lida: T, frase: string, linhas?: Conversa): T {
+  if (lida.promessa) return lida;
   const { objeto = [], prazo: quando = [] } = lida.partes ?? {};
   const temCoisa = objeto.some((coisa) => !NAO_E_COISA.has(textoDe(coisa).toLowerCase()));
-  const dizAlgo = temCoisa || separar(frase).length >= DIZ_O_BASTANTE;
-  if (lida.promessa) return lida;
-  if (!dizAlgo) return comOPedido(lida, linhas);
-  if (!(Math.max(lida.confianca, lida.certeza ?? 0) >= SEGURA)) return lida;
-  if (recusa(frase, { ...lida, promessa: true })) return lida;
+  const aceito = temCoisa ? '' : pedidoAceito(lida, linhas);
+  if (aceito) return { ...lida, promessa: true, tarefa: aceito, contextLines: 1, quemPediu: quemPediu(linhas) };
 
+  const dizAlgo = temCoisa || separar(frase).length >= DIZ_O_BASTANTE;
+  const segura = Math.max(lida.confianca, lida.certeza ?? 0) >= SEGURA;
+  if (!dizAlgo || !segura || recusa(frase, { ...lida, promessa: true })) return lida;
   const [prazo = ''] = quando.map(textoDe);
   const dita = separar(semSaudacao(frase)).slice(-MAIS_LONGA).join(' ');
-  const semPrazo = aparar(prazo && dita.endsWith(prazo) ? dita.slice(0, -prazo.length) : dita, /[\s,.!:;-]/);
+  const semPrazo = aparar(prazo && dita.endsWith(prazo) ? dita.slice(0, -prazo.length) : dita, PONTAS);
   return { ...lida, promessa: true, tarefa: maiuscula(semPrazo) + (prazo && ` (${prazo})`) };
 }
 
 /** "on it" to "trash day": what was said to the person is the task as it stands. */
-function comOPedido<T extends PartReading>(lida: T, linhas: Conversa): T {
-  const pedido = ultimaVez(contextoParaModelo(linhas)).map(dito).at(-1) ?? '';
-  const ditas = separar(pedido).slice(0, MAIS_LONGA);
-  if (!(Math.min(lida.confianca, lida.certeza ?? 0) >= ACEITA) || ditas.length < 2) return lida;
-  const tarefa = maiuscula(aparar(ditas.join(' '), /[\s,.!:;-]/));
-  return { ...lida, promessa: true, tarefa, contextLines: 1, quemPediu: quemPediu(linhas) };
+function pedidoAceito({ confianca, certeza = 0 }: PartReading, linhas: Conversa): string {
+  const ditas = separar(ultimaVez(contextoParaModelo(linhas)).map(dito).at(-1) ?? '');
+  if (Math.min(confianca, certeza) < ACEITA || ditas.length < 2) return '';
+  return maiuscula(aparar(ditas.slice(0, MAIS_LONGA).join(' '), PONTAS));
 }

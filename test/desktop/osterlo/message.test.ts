@@ -121,6 +121,14 @@ test.each<[message: string, sure: number, marked: Partial<TaskPieces>, task: str
   expect(promessas.map(({ tarefa }) => tarefa).join()).toBe(task);
 });
 
+test('a mere yes takes on what was said, word by word when nothing else can be made of it', async () => {
+  const yes = script({ tarefa: '', confianca: 0.9 }, { tarefa: '', confianca: 0.85 });
+  const { promessas } = await lerMensagem(yes.ler, 'on it babe', ['Ana: trash day!']);
+  expect(promessas).toEqual([expect.objectContaining({ tarefa: 'Trash day', quemPediu: 'Ana', contextLines: 1 })]);
+  const unsure = script({ tarefa: '', confianca: 0.9 }, { tarefa: '', confianca: 0.4 });
+  expect((await lerMensagem(unsure.ler, 'on it babe', ['Ana: trash day!'])).promessas).toEqual([]);
+});
+
 const own = (tarefa: string, more: Partial<Answer> = {}): Answer => ({ tarefa, ...more });
 const toDalva = { pessoa: ['para a Dalva'], prazo: ['amanhã'] };
 const toGilda = { pessoa: ['para a Gilda'], prazo: ['amanhã'] };
