@@ -20,6 +20,7 @@ export function separarMinhas(texto: string, trechos: readonly DumpSpan[]): Dump
 
 export function completar(texto: string, trechos: readonly DumpSpan[], lingua: Lingua): DumpSpan[] {
   const quandos = quandosDe(texto, lingua);
+  const tempos = lingua.acharTempos(texto);
   const lugar = lugares(texto);
   const limpos = trechos
     .map((t, i) => semConector(texto, ateOFim(texto, t, trechos[i + 1])))
@@ -32,9 +33,11 @@ export function completar(texto: string, trechos: readonly DumpSpan[], lingua: L
       (tarefa) => tarefa.tipo !== 'DATA' && tarefa.fim <= t.ini && t.ini - tarefa.fim < 5 && DE.test(texto.slice(tarefa.fim - 3, t.ini)),
     );
     if (dona) dona.fim = t.fim;
-    else prazos.push(crescer(texto, t, quandos, lingua));
+    else prazos.push(crescer(texto, t, quandos, tempos, lingua));
   }
   for (const q of quandos) if (!prazos.some((p) => cruza(p, q)) && diz(q, tarefas, lugar)) prazos.push(prazo(q));
+  for (const d of tempos)
+    if (!prazos.some((p) => cruza(p, d)) && dura(texto, d, tarefas, lingua)) prazos.push({ ...prazo(d), tipo: 'TEMPO' });
   const unicos = prazos.filter((p, i) => !prazos.slice(0, i).some((outro) => cruza(outro, p)));
   return [...tarefas.flatMap((t) => semPrazos(texto, t, unicos)), ...unicos].sort((a, b) => a.ini - b.ini);
 }
@@ -61,15 +64,11 @@ type Lugar = Pick<Achado, 'ini' | 'fim'>;
 const cruza = (a: Lugar, b: Lugar): boolean => a.ini < b.fim && b.ini < a.fim;
 const prazo = ({ ini, fim }: Lugar): DumpSpan => ({ tipo: 'PRAZO', ini, fim, tarefa: false });
 
-const PERTO = 60; // no deadline is longer
-/** "[duas horas] e meia" */
-const RESTO_DO_TEMPO = /^\s+(?:e|and)\s+(?:meia|a half|\d{1,2}\s*min\p{L}*)(?!\p{L})/iu;
-
-/** A deadline or a duration with all its words: "8 [da noite]", "[dia 5] de novembro". */
-function crescer(texto: string, t: DumpSpan, quandos: readonly Achado[], lingua: Lingua): DumpSpan {
-  const dele = quandos.filter((q) => cruza(q, t));
-  if (t.tipo === 'TEMPO' && !dele.some((q) => ehEspera(q.texto)))
-    return { ...t, fim: t.fim + (RESTO_DO_TEMPO.exec(texto.slice(t.fim, t.fim + PERTO))?.[0].length ?? 0) };
+/** A deadline or a duration with all its words: "8 [da noite]", "[duas horas] e meia". */
+function crescer(texto: string, t: DumpSpan, quandos: readonly Achado[], tempos: readonly Achado[], lingua: Lingua): DumpSpan {
+  const ditos = quandos.filter((q) => cruza(q, t));
+  const dura = !ditos.length || (t.tipo === 'TEMPO' && !ditos.some((q) => ehEspera(q.texto)));
+  const dele = dura ? tempos.filter((q) => cruza(q, t)) : ditos;
   if (!dele.length) return t;
   const [ini, fim] = [dele[0]!.ini, dele.at(-1)!.fim];
   // "no sábado [no]": a loose word more is none of it
@@ -90,6 +89,16 @@ function diz(q: Achado, tarefas: readonly DumpSpan[], lugar: Lugares): boolean {
   if (dona) return q.ini <= dona.ini || (q.fim >= dona.fim && (dona.tipo === 'DATA' || /\d(?:h|:|[ap]m)/i.test(q.texto)));
   return tarefas.some((t) => (t.fim <= q.ini ? lugar.oracao(t.fim) === lugar.oracao(q.ini) : lugar.oracao(q.fim) === lugar.oracao(t.ini)));
 }
+
+const MUITO_TEMPO = 240; // "plantão 12h" is the name of a shift
+/** "ler 1:30h", "terminar o resumo, uns 45 minutos": a length behind a task, or at its end, that the model passed over. */
+function dura(texto: string, d: Achado, tarefas: readonly DumpSpan[], lingua: Lingua): boolean {
+  if (lingua.minutos(d.texto) > MUITO_TEMPO) return false;
+  return tarefas.some((t) =>
+    cruza(t, d) ? d.ini > t.ini && d.fim >= t.fim : t.fim <= d.ini && ATE_O_TEMPO.test(texto.slice(t.fim, d.ini)),
+  );
+}
+const ATE_O_TEMPO = /^[ ,(~–-]{0,4}(?:uns |umas )?$/i;
 
 /** A task without the deadlines at its ends; one that was nothing else is none. What others do stays in the person's words. */
 function semPrazos(texto: string, t: DumpSpan, prazos: readonly DumpSpan[]): DumpSpan[] {

@@ -1,6 +1,6 @@
 /** What the dump reader asks of a language. */
 
-import { minutos } from '../portugues/duracoes.ts';
+import { acharTempos, minutos } from '../portugues/duracoes.ts';
 import { acharQuandos, dataDoPrazo, ehRelogio } from '../portugues/prazos.ts';
 import { comoTarefa, soFuncional } from '../portugues/tarefa.ts';
 import type { DataDoPrazo } from '../quando/calendario.ts';
@@ -12,6 +12,8 @@ export interface Lingua {
   minutos(t: string): number;
   /** All words that say when, a day or an hour. */
   acharQuandos(t: string): Achado[];
+  /** All that say how long. */
+  acharTempos(t: string): Achado[];
   dataDoPrazo(p: string, hoje: Date): DataDoPrazo;
   ehRelogio(t: string): boolean;
   comoTarefa(t: string, verbos: Verbos): string;
@@ -21,7 +23,7 @@ export interface Lingua {
 }
 
 export const PORTUGUES: Lingua = {
-  ...{ minutos, acharQuandos, dataDoPrazo, ehRelogio, comoTarefa, soFuncional },
+  ...{ minutos, acharQuandos, acharTempos, dataDoPrazo, ehRelogio, comoTarefa, soFuncional },
   infinitivo: (palavra) => /[aei]r$/i.test(palavra),
 };
 export const INGLES: Lingua = {

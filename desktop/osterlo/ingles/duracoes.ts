@@ -53,10 +53,11 @@ export const minutos = (t: string): number => ler(t, undefined) ?? 0;
 
 const MAIS_OU_MENOS =
   '(?:(?:max\\.?|maximum\\.?|about|around|approx\\.?|approximately|roughly|like|up to|at most|for|a quick|quick) |~ ?){0,5}';
-const achar = achador([`${MAIS_OU_MENOS}(?:${noTexto(TEMPOS)})`]).primeiro;
+const achar = achador([`${MAIS_OU_MENOS}(?:${noTexto(TEMPOS)})`]);
+export const acharTempos = achar.todos;
 /** The first duration in a text: "write the intro for 2 hours tomorrow" → 120, "for 2 hours". */
 export function acharTempo(t: string): TempoAchado | null {
-  const achado = achar(t);
+  const achado = achar.primeiro(t);
   const min = achado ? minutos(achado.texto) : 0;
   return achado && min ? { min, ini: achado.ini, fim: achado.fim } : null;
 }

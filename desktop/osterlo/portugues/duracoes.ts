@@ -29,6 +29,7 @@ const ler = leitorDeFrases(TEMPOS);
 export const minutos = (t: string): number => ler(t, undefined) ?? 0;
 
 const achar = achador([`(?:máx(?:imo)?\\.? ?)?(?:${noTexto(TEMPOS)})`]);
+export const acharTempos = achar.todos;
 /** The first duration in a text: "terminar o relatório, umas 2 horas" → 120. */
 export function acharTempo(t: string): TempoAchado | null {
   const achado = achar.primeiro(t);

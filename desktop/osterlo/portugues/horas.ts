@@ -44,7 +44,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   {
     // "14h30", "15:00", "9 horas", "18h"
     diz: `(?<![\\d:])(${H}) ?(?::|${HS}(?![a-z])) ?(?:(${MIN})|e (meia)(?![a-z]))?(?!\\d)`,
-    noTexto: `(?:${PREP} )?(?<![\\d:])${H}(?::${MIN}(?:${HS})?|h${MIN}(?:min)?)(?!\\d)|${PREP} ${H} ?${HS}(?: e meia)?`,
+    noTexto: `(?:${PREP} )?(?<![\\d:])(?!0?[1-6]:${MIN} ?h)${H}(?::${MIN}(?:${HS})?|h${MIN}(?:min)?)(?!\\d)|${PREP} ${H} ?${HS}(?: e meia)?`,
     vale: ([hora, minutos, meia]) => hhmm(Number(hora), minutosDe(meia || minutos)),
   },
   {

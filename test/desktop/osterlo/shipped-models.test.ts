@@ -108,6 +108,47 @@ test.each([
   await reader.fechar();
 });
 
+test('single lines as people type them: the thing, its words for when, the day, the minutes', async () => {
+  for (const folder of [PT, EN]) {
+    const reader = await criarDespejoNeural(folder);
+    for (const [line, ...expected] of LINES[folder]!) {
+      const { hoje, guardadas } = await reader.despejar(line, { hoje: new Date(2026, 8, 30) });
+      const read = [
+        ...hoje.map((t) => [t.text, t.prazo, t.due, t.timebox_min]),
+        ...guardadas.map((t) => [t.text, 'prazo' in t && t.prazo, t.due]),
+      ];
+      expect.soft([line, ...read]).toEqual([line, ...expected]);
+    }
+    await reader.fechar();
+  }
+});
+const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
+  [PT]: [
+    ['dentista amanhã às 9', ['Dentista', 'amanhã às 9', '2026-10-01']],
+    ['dentista amanhã 9:30', ['Dentista', 'amanhã 9:30', '2026-10-01']],
+    ['voo domingo 6:40', ['Voo', 'domingo 6:40', '2026-10-04']],
+    ['pagar o aluguel 5/10', ['Pagar o aluguel', '5/10', '2026-10-05']],
+    ['amnh as 8 e meia levar o carro na revisao', ['Levar o carro na revisao', 'amnh as 8 e meia', '2026-10-01']],
+    ['luz / academia???', ['Luz', '', '', 0], ['Academia', '', '', 0]],
+    ['cadê meu celular??'],
+    ['reunião com a Ana 8h', ['Reunião com a Ana', '8h', '', 0]],
+    ['ler 1:30h', ['Ler', '', '', 90]],
+    [
+      'pagar a luz que vence amanhã, mandar mensagem pra professora',
+      ['Pagar a luz', 'amanhã', '2026-10-01', 0],
+      ['Mandar mensagem pra professora', '', '', 0],
+    ],
+  ],
+  [EN]: [
+    ['dentist tomorrow at 9', ['Dentist', 'tomorrow at 9', '2026-10-01']],
+    ['call the dentist tomorrow at 3pm', ['Call the dentist', 'tomorrow at 3pm', '2026-10-01']],
+    ['haircut sat 11.15', ['Haircut', 'sat 11.15', '2026-10-03']],
+    ['submit the form by friday', ['Submit the form', 'by friday', '2026-10-02', 0]],
+    ['clean the oven, quarter of an hour', ['Clean the oven', '', '', 15]],
+    ['tmrw: pay gas, ring the vet at 10', ['Pay gas', 'tmrw', '2026-10-01'], ['Ring the vet', 'tmrw at 10', '2026-10-01']],
+  ],
+};
+
 test('a reader leaves a session that it was given to its owner', async () => {
   const dir = writeSmallModel(mkdtempSync(join(tmpdir(), 'osterlo-')), 'pt', { dumps: false });
   let released = 0;
