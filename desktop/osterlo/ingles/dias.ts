@@ -122,7 +122,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     noTexto: [
       `(?:(?:this coming|the coming|this|coming) )?(?:${DIA_SEGURO})(?:,? (?:the )?\\d{1,2}${ORDINAL})?`,
       `(?:(?:by|before|until|till|til|on|for|due) (?:(?:this|coming) )?|(?:this|coming) )${FIM_DE_SEMANA}`,
-      `${FIM_DE_SEMANA}(?= *[:–-]| (?:morning|afternoon|evening|night|at \\d|\\d{1,2}(?:[:.]\\d{2}|(?::\\d{2})? *[ap]m)))`,
+      `${FIM_DE_SEMANA}(?= *[:–-]| (?:morning|afternoon|evening|night|at \\d|\\d{1,2}(?: ?[-–]|[:.]\\d{2}|(?::\\d{2})? *[ap]m)))`,
       `^ *${FIM_DE_SEMANA} *$`,
     ].join('|'),
     vale: ([dia], hoje) => hoje.proximo(SEMANA.get(dia!)!),

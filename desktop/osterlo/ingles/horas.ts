@@ -79,3 +79,10 @@ export const HORA_COM_PREP = [
   `(?:${PREP} |@ *)${HORA}(?!\\d)${NAO_UNIDADE}`,
   `(?:${PREP} |(?:from|after|b4) |@ *)(?:${FALADA}|${HORA}(?:\\.${MIN})?(?!\\d))${SEGUE}`,
 ].join('|');
+const UMA = `(?:${HORA}(?:[:.]${MIN})?(?: ?[ap]m)?|${FALADA})`;
+/** "between 10 and 2", "from eleven to three" */
+export const ENTRE_HORAS = `(?:between ${UMA} and|from ${UMA} (?:to|till|til)) ${UMA}(?!\\d)${NAO_UNIDADE}`;
+/** Behind a day no preposition is needed: "sat 2-10". */
+export const DE_ATE = `${UMA} ?(?:-|–|to|till|til) ?${UMA}(?!\\d)${NAO_UNIDADE}`;
+/** "dentist 8.15", which is no price */
+export const COM_PONTO = `(?<![£$€] ?)${HORA}\\.[0-5][05](?= *(?:$|[,;:!?)\\n]|\\. ))`;

@@ -3,20 +3,23 @@ import { palavra } from '../palavras.ts';
 import { calendario, type DataDoPrazo, iso } from '../quando/calendario.ts';
 import { achador, leitorDeFrases, noTexto } from '../quando/frases.ts';
 import { AMANHA, DIA, DIAS } from './dias.ts';
-import { HORA_COM_PREP, HORAS, PREP } from './horas.ts';
+import { COM_PONTO, DE_ATE, ENTRE_HORAS, HORA_COM_PREP, HORAS, PREP } from './horas.ts';
 
 const ANTES_DO_DIA = '(?:(?:by|before|until|till|til|no later than|not later than|due by|due on|due|on|for) )?';
 /** A day in words known to say when. */
 export const QUE_DIA = `${ANTES_DO_DIA}(?:the )?(?:${DIAS.map(({ diz }) => diz).join('|')})`;
 const PARTE = '(?: (?:morning|afternoon|evening|night|lunchtime|lunch|first thing|eod|cob|[ap]\\.?m\\.?))?';
 const RELOGIO_ESCRITO = `(?:${noTexto(HORAS)})`;
-const COM_HORA = `(?:,? (?:(?:${PREP}|from) |@ *)?${RELOGIO_ESCRITO}|,? (?:${HORA_COM_PREP})|,? (?:\\d{1,2}\\.[0-5]\\d|[012]\\d[0-5]\\d|1?\\d(?:-1?\\d)?(?= *(?:$|[,.;:!?)\\n])))(?!\\d))?`;
-const DE_QUE_DIA = `,? (?:on )?(?:today|tonight|${AMANHA}|${DIA})`;
+const SO_NUMERO = '(?:\\d{1,2}\\.[0-5]\\d|[012]\\d[0-5]\\d|1?\\d(?= *(?:$|[,.;:!?)\\n])))(?!\\d)'; // "tues 6", "thurs 0930"
+const COM_HORA = `(?:,? (?:${ENTRE_HORAS}|${DE_ATE}|(?:(?:${PREP}|from) |@ *)?${RELOGIO_ESCRITO}|${HORA_COM_PREP}|${SO_NUMERO}))?`;
+const DE_QUE_DIA = `,? (?:on )?(?:today|tonight|${AMANHA}|${DIA})${PARTE}`;
 
 const prazos = achador([
   `${ANTES_DO_DIA}(?:(?:first thing|early|late|later|sometime) )?(?:${noTexto(DIAS)})${PARTE}${COM_HORA}`,
   `(?:(?:${PREP}|from|before the|by the|until the) |@ *)?${RELOGIO_ESCRITO}(?:${DE_QUE_DIA})?`,
+  `${ENTRE_HORAS}(?:${DE_QUE_DIA})?`,
   `(?:${HORA_COM_PREP})(?:${DE_QUE_DIA})?`,
+  COM_PONTO,
   `\\d{1,2}\\.[0-5]\\d${DE_QUE_DIA}`, // "10.30 tmrw"
 ]);
 /** The first deadline in a text: "tomorrow at 9am stand-up" → "tomorrow at 9am". */

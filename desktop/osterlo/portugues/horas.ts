@@ -62,5 +62,8 @@ export const HORAS: Frase<Hora, undefined>[] = [
   // "às 1930"
   { diz: `^(?:${PREP} )?(${H})(${MIN})$`, noTexto: `${PREP} ${H}${MIN}`, vale: ([hora, minutos]) => hhmm(Number(hora), Number(minutos)) },
 ];
-/** Behind a day no more is needed: "amanhã 18h", "sexta as 9". */
-export const DEPOIS_DO_DIA = `(?:as |a |@ ?)?${H} ?${HS}(?: e meia)?|(?:as |@ ?)(?:${H}|${FALADA})(?: e (?:meia|quinze|${MIN}))?`;
+const UMA = `(?:${H}(?::${MIN}|${HS}${MIN}?)?|${FALADA})`;
+/** "das 9 às 11", "entre 14h e 16h" */
+export const ENTRE_HORAS = `(?:das ${UMA} (?:às|até as)|entre (?:as )?${UMA} e(?: as)?) ${UMA}(?![a-z0-9])`;
+/** Behind a day no more is needed: "amanhã 18h", "sexta as 9", "sábado 9h-12h". */
+export const DEPOIS_DO_DIA = `${H} ?${HS}? ?[-–] ?${H} ?${HS}|${H} às ${H}(?: ?${HS})?|(?:as |a |@ ?)?${H} ?${HS}(?: e meia)?|(?:as |@ ?)(?:${H}|${FALADA})(?: e (?:meia|quinze|${MIN}))?`;

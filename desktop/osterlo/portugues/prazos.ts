@@ -3,7 +3,7 @@ import { DEPOIS, semAcento } from '../palavras.ts';
 import { calendario, type DataDoPrazo, iso } from '../quando/calendario.ts';
 import { achador, leitorDeFrases, noTexto } from '../quando/frases.ts';
 import { DIAS } from './dias.ts';
-import { DEPOIS_DO_DIA, HORAS } from './horas.ts';
+import { DEPOIS_DO_DIA, ENTRE_HORAS, HORAS } from './horas.ts';
 
 const ANTES_DO_DIA = '(?:(?:(?:até|pr[ao]|para)(?: [oa])?|n[ao]|antes d[aeo]|depois d[aeo]|a partir d[aeo]|só) )?';
 const PARTE =
@@ -11,7 +11,7 @@ const PARTE =
 const DIA = `${ANTES_DO_DIA}(?:${noTexto(DIAS)})${PARTE}`;
 /** A day in words known to say when. */
 export const QUE_DIA = `${ANTES_DO_DIA}(?:${DIAS.map(({ diz }) => diz).join('|')})`;
-const RELOGIO_ESCRITO = `(?:${noTexto(HORAS)})`;
+const RELOGIO_ESCRITO = `(?:${ENTRE_HORAS}|${noTexto(HORAS)})`;
 /** "hoje à noite, 1h30 de trabalho" is no hour of the clock. */
 const COM_HORA = `(?:,? (?!0?[1-5]h)(?:${RELOGIO_ESCRITO}|${DEPOIS_DO_DIA}))?`;
 
