@@ -75,9 +75,9 @@ const DE_OUTRA_ORACAO = /\s(?:que|q|se|that|if|eu|ele|ela|i['’]?m?|he|she|they
 
 const MAIS_QUE_TRABALHO = 480; // "até 18h" is never 18 hours of work
 const MAIS_QUE_TRABALHO_NA_FRENTE = 300; // "lavar o carro 8h", but "8h academia"
-/** "reunião 8h": nobody says of these how long they take. */
+/** "reunião 8h", "buscar a Lia 7h": nobody says of these how long they take. */
 const COMPROMISSO = palavra(
-  'reuni[ãa]o|call|dentista|m[ée]dic[oa]|consulta|exame|aula|treino|academia|entrevista|voo|v[ôo]o|terapia|psic[óo]log[oa]|vacina|escola|jantar|almo[çc]o|culto|missa|ensaio|plant[ãa]o',
+  'reuni[ãa]o|call|dentista|m[ée]dic[oa]|consulta|exame|aula|treino|academia|entrevista|voo|v[ôo]o|terapia|psic[óo]log[oa]|vacina|escola|jantar|almo[çc]o|culto|missa|ensaio|plant[ãa]o|rem[ée]dio|insulina|[ôo]nibus|bus[ãa]o|trem|acordar|sair|chegar|buscar|levar|tomar|abrir|ligar',
 );
 
 /** The model may take one for the other: "10 min" is a duration, "amanhã" and "até 18h" are deadlines. */

@@ -5,7 +5,7 @@ import { achador, leitorDeFrases, noTexto } from '../quando/frases.ts';
 import { DIAS } from './dias.ts';
 import { DEPOIS_DO_DIA, ENTRE_HORAS, HORAS } from './horas.ts';
 
-const ANTES_DO_DIA = '(?:(?:(?:até|pr[ao]|para)(?: [oa])?|n[ao]|antes d[aeo]|depois d[aeo]|a partir d[aeo]|só) )?';
+const ANTES_DO_DIA = '(?:(?:(?:até|pr[ao]|para)(?: [oa])?|n[ao]|n?es[ts][ae]|antes d[aeo]|depois d[aeo]|a partir d[aeo]|só) )?';
 const PARTE =
   '(?: (?:bem )?(?:cedo|cedinho|de manhã|pela manhã|à tarde|de tarde|à noite|de noite|no almoço|no (?:fim|final) d[ao] (?:dia|tarde)))?';
 const DIA = `${ANTES_DO_DIA}(?:${noTexto(DIAS)})${PARTE}`;
