@@ -23,15 +23,16 @@ const padrao = (forma: string, marcas = ''): RegExp =>
   new RegExp(
     `(?<![a-z0-9'])(?:${forma
       .replaceAll('[ -]', '[\\x20-]')
-      .replace(/ ([?*])?/g, (_, talvez) => (talvez ? ' {0,4}' : ' {1,4}'))
+      .replace(/ ([?*])?/g, (_, talvez) => (talvez ? ' *' : ' +')) // bounded runs take five times as long to compile
       .replace(/[áàãâéêíóôõúç]/g, semAcento)})(?![a-z0-9])`,
     marcas,
   );
 
 /** The first phrase of a list that stands in words known to say when; null when none does. */
 export function leitorDeFrases<Valor, Contexto>(frases: readonly Frase<Valor, Contexto>[]) {
-  const padroes = frases.map(({ diz }) => padrao(diz));
+  let padroes: RegExp[] | undefined; // made with the first text: the program starts without them
   return (texto: string, contexto: Contexto): Valor | null => {
+    padroes ??= frases.map(({ diz }) => padrao(diz));
     const dito = dobrar(texto.normalize().replace(/\s+/g, ' '));
     for (const [i, frase] of frases.entries()) {
       const m = padroes[i]!.exec(dito);
@@ -64,8 +65,9 @@ export interface Achado {
 }
 /** Finds forms in running text: the first of them, or all. */
 export function achador(formas: readonly string[]) {
-  const forma = padrao(formas.join('|'), 'g');
+  let forma: RegExp | undefined;
   function* achados(texto: string): Generator<Achado> {
+    forma ??= padrao(formas.join('|'), 'g');
     for (const m of dobrar(texto).matchAll(forma)) {
       const [ini, fim] = [m.index, m.index + m[0].length];
       yield { texto: texto.slice(ini, fim).trim(), ini, fim };
