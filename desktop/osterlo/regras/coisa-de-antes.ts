@@ -1,6 +1,6 @@
 /** "tenho sim o vaso, separo um pra você": what a task only points at was named before, in the message or by the other side. */
 import { conjunto, letras, separar } from '../palavras.ts';
-import { type Conversa, contextoParaModelo, dito } from './conversa.ts';
+import { type Conversa, contextoParaModelo, dito, ultimaVez } from './conversa.ts';
 import { type PartReading, textoDe } from './leitura.ts';
 import { dentroDe, semFim, semPrazo } from './listas.ts';
 
@@ -33,8 +33,8 @@ export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, 
   if (!lida.promessa || !(soAponta || semCoisa)) return lida;
   const [acao = ''] = (lida.partes?.acao ?? []).map(textoDe);
   const naFrase = frase.slice(0, Math.max(0, frase.indexOf(acao))).replace(dentroDe(prazo), '');
-  const ditas = contextoParaModelo(linhas).map(dito);
-  const pedido = ditas.findLast((fala) => fala.endsWith('?')) ?? ditas.at(-1) ?? '';
+  const lidas = contextoParaModelo(linhas);
+  const pedido = lidas.map(dito).findLast((fala) => fala.endsWith('?')) ?? ultimaVez(lidas).map(dito).join('. ');
   const assunto = [naFrase, fraseAntes, soAponta || lida.contextLines ? pedido : ''].map(trecho).find(Boolean);
   return assunto ? { ...lida, tarefa: `${texto} — ${assunto}${prazo}`, assunto: true } : lida;
 }
