@@ -15,38 +15,59 @@ const SO_AVISA = palavra(
 );
 const APONTA = conjunto('it them that this these those you u me up out off down back ele ela isso te voce vc');
 
-export function porAcao(lida: PartReading, frase: string): string[] {
-  const feitos: { de: number; acao: string; ini: number }[] = [];
-  let desde = 0;
-  for (const acao of (lida.partes?.acao ?? []).map(textoDe)) {
-    const ini = desde + frase.slice(desde).search(palavra(escapar(acao), '')); // no "get" in "Target"
-    if (ini < desde) continue;
-    const liga = feitos.length ? [...frase.slice(desde, ini).matchAll(LIGA)].at(-1) : undefined;
-    if (!feitos.length) feitos.push({ de: 0, acao, ini });
-    else if (liga) feitos.push({ de: desde + liga.index + liga[0].length, acao, ini });
-    desde = ini + acao.length;
-  }
-  const promete = PROMETE.exec(frase)?.[0] ?? '';
-  const coisas = (lida.partes?.objeto ?? []).map(textoDe).filter((coisa) => frase.includes(coisa));
-  const partes = feitos.map(({ de, acao, ini }, n) => {
-    const ate = feitos[n + 1]?.de ?? frase.length;
-    const texto = frase.slice(de, ate).replace(LIGA_NO_FIM, '');
-    const ditas = separar(frase.slice(ini + acao.length, ate).replace(LIGA_NO_FIM, '')).filter((w) => !APONTA.has(letras(w)));
-    const antes = coisas.filter((coisa) => frase.indexOf(coisa) < de);
-    const doVerboAntes = antes.find((coisa) => frase.indexOf(coisa) > feitos[n - 1]!.ini) ?? antes.at(-1);
-    const deAntes = coisas.some((coisa) => texto.includes(coisa)) ? undefined : doVerboAntes;
-    const quando = (lida.partes?.prazo ?? []).map(textoDe).some((prazo) => texto.includes(prazo));
-    const inteira = (ditas.length > 0 || (deAntes !== undefined && quando)) && !(n && SO_AVISA.test(semAcento(texto)));
-    const igual = n > 0 && promete && !PROMETE.test(texto) && (lida.lingua === 'en' ? !/ing?$/i.test(acao) : /r$/i.test(acao));
-    return {
-      texto: (igual ? `${promete} ` : '') + (deAntes && (!ditas.length || ELE.test(texto)) ? comCoisa(texto, acao, deAntes) : texto),
-      inteira,
-    };
-  });
-  return partes.length > 1 && partes.every(({ inteira }) => inteira) ? partes.map(({ texto }) => texto) : [];
-}
-/** "quinta busco", after "terça levo o carro" → "quinta busco o carro" */
-const comCoisa = (texto: string, acao: string, coisa: string): string =>
-  ELE.test(texto) ? texto.replace(ELE, coisa) : texto.replace(acao, `${acao} ${coisa}`);
 const ELE = palavra('it|them|ele|ela|eles|elas');
 const LIGA_NO_FIM = new RegExp(`(?:${LIGA.source})$`, 'iu');
+
+/** A marked deed and its part of the sentence. */
+interface Feito {
+  acao: string;
+  texto: string;
+  ini: number; // where the part begins
+  depois: string; // what the part says after the deed
+}
+
+/** The parts, as they are read; none when the sentence is about one deed. */
+export function porAcao(lida: PartReading, frase: string): string[] {
+  const feitos = acharFeitos((lida.partes?.acao ?? []).map(textoDe), frase);
+  const partes = feitos.map((feito, n) => (n ? seguinte(feito, feitos[n - 1]!, lida, frase) : temCoisa(feito) ? feito.texto : ''));
+  return partes.length > 1 && partes.every(Boolean) ? partes : [];
+}
+
+function acharFeitos(acoes: readonly string[], frase: string): Feito[] {
+  const cortes: { acao: string; ini: number; fim: number }[] = [];
+  let desde = 0;
+  for (const acao of acoes) {
+    const lugar = frase.slice(desde).search(palavra(escapar(acao), '')); // no "get" in "Target"
+    if (lugar < 0) continue;
+    const liga = cortes.length ? [...frase.slice(desde, desde + lugar).matchAll(LIGA)].at(-1) : undefined;
+    const fim = desde + lugar + acao.length;
+    if (liga || !cortes.length) cortes.push({ acao, ini: liga ? desde + liga.index + liga[0].length : 0, fim });
+    desde = fim;
+  }
+  return cortes.map(({ acao, ini, fim }, n) => {
+    const ate = cortes[n + 1]?.ini ?? frase.length;
+    const ateAqui = (de: number) => frase.slice(de, ate).replace(LIGA_NO_FIM, '');
+    return { acao, ini, texto: ateAqui(ini), depois: ateAqui(fim) };
+  });
+}
+
+const temCoisa = ({ depois }: Feito): boolean => separar(depois).some((w) => !APONTA.has(letras(w)));
+
+/** A later deed, promised like the first one; it is done to the thing of the one before when it names none. */
+function seguinte(feito: Feito, anterior: Feito, { partes, lingua }: PartReading, frase: string): string {
+  const { acao, texto, ini } = feito;
+  const coisas = (partes?.objeto ?? []).map(textoDe).filter((coisa) => frase.includes(coisa));
+  const antes = coisas.filter((coisa) => frase.indexOf(coisa) < ini);
+  const deAntes = coisas.some((coisa) => texto.includes(coisa))
+    ? undefined
+    : (antes.find((coisa) => anterior.depois.includes(coisa)) ?? antes.at(-1));
+  const dizQuando = (partes?.prazo ?? []).some((prazo) => texto.includes(textoDe(prazo)));
+  if (SO_AVISA.test(semAcento(texto)) || !(temCoisa(feito) || (deAntes && dizQuando))) return '';
+
+  const promete = PROMETE.exec(frase)?.[0];
+  const infinitivo = lingua === 'en' ? !/ing?$/i.test(acao) : /r$/i.test(acao);
+  const prometida = promete && infinitivo && !PROMETE.test(texto) ? `${promete} ${texto}` : texto;
+  if (!deAntes) return prometida;
+  if (ELE.test(texto)) return prometida.replace(ELE, deAntes); // "sign it" → "sign the form"
+  return temCoisa(feito) ? prometida : prometida.replace(acao, `${acao} ${deAntes}`); // "quinta busco" → "quinta busco o carro"
+}
