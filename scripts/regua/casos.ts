@@ -16,7 +16,6 @@ export interface RadarRulerCase {
 
 export const casosPt = () => lerCasos('casos-pt.txt');
 export const provaV2 = () => lerCasos('prova-v2.txt');
-export const cansadas = (lingua: 'pt' | 'en') => lerCasos(lingua === 'en' ? 'mensagens-cansadas-en.txt' : 'mensagens-cansadas.txt');
 
 /**
  * `# prefix category [EVENT]` opens a category; `< Name: text` is a row of the conversation before the next message.

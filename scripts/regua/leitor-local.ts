@@ -9,7 +9,7 @@ import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
 import { osterloDir } from '../../desktop/osterlo/local-model.ts';
 import { semAcento } from '../../desktop/osterlo/palavras.ts';
 import { teachModelWords } from '../../desktop/radar/words.ts';
-import { cansadas, casosPt, lerCasos, provaV2, type RadarRulerCase } from './casos.ts';
+import { casosPt, lerCasos, provaV2, type RadarRulerCase } from './casos.ts';
 import { cobertura } from './cobertura.ts';
 import { filtrar } from './filtro.ts';
 
@@ -60,8 +60,10 @@ export async function main(args: string[]) {
   await medir('régua', 'pt', comChaves(casosPt()));
   await medir('prova v2', 'pt', comChaves(provaV2()));
   await medir('inglês', 'en', emIngles());
-  await medir('cansadas', 'pt', comChaves(cansadas('pt')));
-  await medir('cansadas em inglês', 'en', comChaves(cansadas('en')));
+  for (const nome of ['novas', 'cegas', 'cansadas']) {
+    await medir(nome, 'pt', comChaves(lerCasos(`mensagens-${nome}.txt`)));
+    await medir(`${nome} em inglês`, 'en', comChaves(lerCasos(`mensagens-${nome}-en.txt`)));
+  }
 }
 
 async function medirCom(dir: string, nome: string, lingua: 'pt' | 'en', provas: Prova[], detalhe: boolean) {
