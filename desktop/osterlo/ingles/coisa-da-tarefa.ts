@@ -29,7 +29,7 @@ function paraOnde({ msg, acoes, pessoas, prazo }: Cena): string {
   const depois = ultima && !pessoas.length ? msg.slice(ultima.fim).replace(prazo, '') : '';
   const [pronome = ''] = /^\s+(?:you|u|us|it|him|her|them)(?=\s)/i.exec(depois) ?? [];
   const onde = SEGUE_COISA.exec(depois.slice(pronome.length).replace(/^\s+(?:up|out|off|down|back|over)(?=\s)/i, ''))?.[0] ?? '';
-  return onde && (/you|u|us/i.test(pronome) ? onde : pronome + onde).trim();
+  return onde && (/^\s+(?:you|u|us)$/i.test(pronome) ? onde : pronome + onde).trim();
 }
 
 const QUANDO =

@@ -20,7 +20,7 @@ const SOZINHO = conjunto(`
   call ring phone text go come be reply talk speak get wait drive cook help pop swing stay stop try host let run meet join check ask look`);
 /** What stands right before the verb and belongs to it. */
 const DO_VERBO = conjunto(
-  'e eu te ja entao ai vou deixa que a gente and i ill im will we well gonna going to let me just so then ok sorry desculpa',
+  'e eu te ja entao ai vou deixa que a gente and i ill im will we well gonna going to let me just so but mas then ok sorry desculpa',
 );
 const BASTAM = 3;
 const CABEM = 10;

@@ -39,9 +39,11 @@ export async function lerMensagem(
     cruas.push(...(cada.length && cada.every(ehTarefa) ? cada : [lida]));
   }
 
-  const lidas = cruas.map((lida, i) => {
-    const contadas = cruas.slice(cruas.slice(0, i).findLastIndex(({ promessa }) => promessa) + 1, i).map(({ frase }) => frase);
-    return comAssunto(comACoisaDeAntes(lida, lida.frase, contadas.join(' '), linhas), contadas.at(-1) ?? '', linhas);
+  let contadas: string[] = []; // what was only told since the last promise
+  const lidas = cruas.map((lida) => {
+    const inteira = comAssunto(comACoisaDeAntes(lida, lida.frase, contadas.join(' '), linhas), contadas.at(-1) ?? '', linhas);
+    contadas = lida.promessa ? [] : [...contadas.slice(-2), lida.frase];
+    return inteira;
   });
   const dadas = new Set<string>();
   const promessas = lidas.filter((lida) => {
