@@ -26,7 +26,7 @@ type Page = Pick<
   | 'tour'
   | 'update'
 > & {
-  /** The phone shows another tab than Hoje: what can wait doesn't lie over it. */
+  /** The phone shows the morning review or another tab than Hoje: what can wait doesn't lie over it. */
   away?: boolean;
 };
 export type BalloonName =

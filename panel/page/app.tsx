@@ -31,10 +31,11 @@ export function App({ page }: { page: Page }) {
   const layout = usePushes(page);
   useDuties(page, look);
 
+  const reviewing = reviewWaits(cursor, lists.carried);
   const health = notices.health(day.data.health);
   const companion: Omit<CompanionProps, 'children' | 'toast'> = {
     mobile: MOBILE,
-    away: MOBILE && place.view !== 'now',
+    away: MOBILE && (reviewing || place.view !== 'now'),
     choice: preferences.pet,
     kind: look.kind,
     pet3d: look.pet3d,
@@ -58,7 +59,7 @@ export function App({ page }: { page: Page }) {
     full: lists.full,
     cap: lists.cap,
     // the phone's panel already shows the review itself
-    reviewLeft: !MOBILE && reviewWaits(cursor, lists.carried) ? lists.carried.length - reviewIndex(cursor, lists.carried) : 0,
+    reviewLeft: !MOBILE && reviewing ? lists.carried.length - reviewIndex(cursor, lists.carried) : 0,
     focus: block,
     tour: said.tour,
     leader: preferences.leader,

@@ -20,7 +20,7 @@ export type BalloonLeader = 'smart' | 'task' | 'meeting';
 
 export interface CompanionProps {
   mobile: boolean;
-  away: boolean; // on the phone: another tab than Hoje is before the person
+  away: boolean; // on the phone: the morning review or another tab than Hoje is before the person
   children: ReactNode; // the panel, or nothing while it is closed; stands before the pet dock
   toast: ReactNode; // stands inside the pet dock
 

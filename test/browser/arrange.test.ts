@@ -36,6 +36,14 @@ test('rows are dragged to their place, also the one that a failed save leaves st
   ]);
 });
 
+test('what is chosen between can be read whole', async () => {
+  const text = 'Responder o e-mail da Joelma sobre o aluguel do apartamento da praia';
+  const record = { ...DAY, choosing: [task('a', text, 'Casa', { before: '18:00' }), task('b', 'Lavar roupa')] };
+  const page = await openPanel({ host: stillHost(record), pixel: true, now: NOW });
+  const shown = page.locator(`.choose-row span:text-is("${text}")`);
+  expect(await shown.evaluate((e) => [e.scrollWidth - e.clientWidth, e.scrollHeight - e.clientHeight])).toEqual([0, 0]);
+});
+
 test("sorting goes by the person's own marks and keeps the rest in order", async () => {
   const { page, order } = await arranging([
     [2, 'calm'],

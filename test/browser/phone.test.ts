@@ -70,6 +70,29 @@ test('a full disk is told of before anything else, wherever the person is, and n
   await page.waitForSelector('text=Fora da cabeça.');
 });
 
+test('the morning review is asked alone, and what was just decided hides nothing of the next task', async () => {
+  const first = await phone({ state: ON });
+  const evening = await first.open();
+  await tab(evening, 'Despejar');
+  await evening.fill('.cap-text', 'ligar pro dentista\nresponder a Joelma');
+  await evening.click('.cap-go');
+  await evening.waitForSelector('text=Fora da cabeça.');
+  const { files } = await first.disk(evening);
+  const day = JSON.parse(files['/data/brivane.json']!);
+  files['/data/brivane.json'] = JSON.stringify({ ...day, savedAt: Date.now() - 86_400_000 });
+
+  const page = await (await phone({ disk: { files, promises: [foundPromise()] } })).open('.triage'); // the radar's offer is due too
+  await page.setViewportSize({ width: 320, height: 640 });
+  const decide = (choice: string) => page.click(`.triage-actions >> text=${choice}`);
+  await decide('guardar');
+  const notice = (await page.locator('.undo-toast').boundingBox())!;
+  const hint = (await page.locator('.triage .hint').boundingBox())!;
+  expect(notice.y).toBeGreaterThan(hint.y + hint.height);
+  expect(await page.locator('.bubble').count()).toBe(0);
+  await decide('hoje');
+  await page.waitForSelector('.bubble:has-text("radar de promessas")');
+});
+
 test('a new language waits for what was just done, on however slow a phone', async () => {
   const { open } = await phone({
     state: ON,
