@@ -7,6 +7,7 @@ import { ADDRESSES } from '../proxy/lib/addresses.ts';
 import { main as buildClients } from './build-oauth-config.ts';
 import { main as lookAtData } from './checar-antes-do-deploy.ts';
 import { pack } from './pack.ts';
+import { bringLibraries } from './runtime-libraries.ts';
 import { main as findSecrets } from './security-check.ts';
 import { main as fetchSpeech } from './speech/fetch-whisper.ts';
 
@@ -45,6 +46,11 @@ const STEPS: Step[] = [
     name: 'speech program',
     run: () => fetchSpeech(),
     help: 'Its publishers must be in reach; scripts/speech/pin-speech.ts pins a new version.',
+  },
+  {
+    name: "Windows' C++ libraries",
+    run: () => bringLibraries(),
+    help: 'Install the newest "Visual C++ Redistributable" of Microsoft on this computer.',
   },
   {
     name: 'sign-in clients',

@@ -1,10 +1,11 @@
-import { mkdtempSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { main as buildClients } from '../../scripts/build-oauth-config.ts';
 import { main as lookAtData } from '../../scripts/checar-antes-do-deploy.ts';
 import { main as release } from '../../scripts/release.ts';
+import { bringLibraries, LIBRARIES } from '../../scripts/runtime-libraries.ts';
 
 let root = '';
 let said: string[] = [];
@@ -29,6 +30,24 @@ test('an installer carries the sign-in clients that have an id', () => {
 
   buildClients([], { root, log, env: {} });
   expect(readFileSync(file, 'utf8')).toBe('{}\n');
+});
+
+test('on Windows the installer brings the C++ libraries that its programs ask for', () => {
+  const runtime = 'node_modules/onnxruntime-node/bin/napi-v6/win32/x64';
+  const asked = readdirSync(runtime).flatMap(
+    (file) => readFileSync(join(runtime, file), 'latin1').match(/\b(?:msvcp|vc|concrt)\w*\.dll\b/gi) ?? [],
+  );
+  expect(LIBRARIES).toEqual(expect.arrayContaining([...new Set(asked.map((name) => name.toLowerCase()))]));
+  expect(asked).toContain('MSVCP140.dll');
+
+  const [from, to] = ['system', 'program'].map((name) => join(root, name)) as [string, string];
+  for (const folder of [from, to]) mkdirSync(folder);
+  const bring = (platform: string) => () => bringLibraries({ platform, from, to: [to] });
+  bring('linux')();
+  expect(bring('win32')).toThrow('msvcp140.dll');
+  for (const name of LIBRARIES) writeFileSync(join(from, name), '');
+  bring('win32')();
+  expect(readdirSync(to).sort()).toEqual([...LIBRARIES].sort());
 });
 
 test('a release goes from step to step, and no further than the first thing that is missing', async () => {
