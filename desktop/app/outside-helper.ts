@@ -29,7 +29,13 @@ const LONGEST_COMPLAINT = 1000;
 /** A copy may lack one, or a virus scanner may have taken it away. */
 export const hasHelper = (script: string) => ['ps1', 'cs'].every((kind) => existsSync(helperPath(`${script}.${kind}`)));
 
-const startHidden: StartHelper = (program, args) => spawn(program, args, { windowsHide: true, stdio: ['ignore', 'pipe', 'pipe'] });
+const startHidden: StartHelper = (program, args) =>
+  spawn(program, args, {
+    windowsHide: true,
+    stdio: ['ignore', 'pipe', 'pipe'],
+    // whoever started us from PowerShell 7 handed its commands' folders on, and Windows PowerShell can't load those
+    env: { ...process.env, PSModulePath: undefined },
+  });
 
 export function startHelper({ start = startHidden, onData = () => {}, ...o }: HelperOptions): HelperProcess {
   const options = ['-NoLogo', '-NoProfile', '-NonInteractive', '-ExecutionPolicy', 'Bypass', '-File', helperPath(`${o.script}.ps1`)];

@@ -12,11 +12,10 @@ $code = [IO.File]::ReadAllText((Join-Path $PSScriptRoot 'focus-sentinel.cs'))
 Add-Type -IgnoreWarnings -TypeDefinition $code
 
 if ($ClassifyTest) {
-  $utf8 = New-Object System.Text.UTF8Encoding $false
-  $records = New-Object System.IO.StreamReader ([Console]::OpenStandardInput(), $utf8)
-  while ($null -ne ($line = $records.ReadLine())) {
+  # PowerShell has read the standard input by now, with the console's alphabet
+  foreach ($line in $input) {
     if ($line.Trim() -eq '') { continue }
-    $seen = ConvertFrom-Json $line
+    $seen = ConvertFrom-Json ([Text.Encoding]::UTF8.GetString([Console]::InputEncoding.GetBytes($line)))
     [Console]::WriteLine('{"site":"' + [FocusSentinel]::SiteOf($seen.process, $seen.title, $Sites) + '"}')
   }
   exit 0

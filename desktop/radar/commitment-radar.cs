@@ -14,7 +14,8 @@ public static class Rules {
   const RegexOptions AnyCase = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
   const string Edge = @"\s*[-\u2013\u2014|\u00B7]\s*";
 
-  static readonly List<string> Browsers = Words("chrome msedge firefox brave opera vivaldi arc chromium librewolf zen applicationframehost");
+  static readonly List<string> Browsers = Words("chrome msedge firefox brave opera vivaldi arc chromium librewolf zen");
+  const string StoreApp = "applicationframehost"; // the frame around many an app from the Store, known by its title
   static readonly List<string> ChatApps = Words("whatsapp whatsapp.root slack teams ms-teams discord");
   static readonly List<string> MailApps = Words("outlook olk");
   static readonly Regex ChatTab = Tab(@"WhatsApp(?: Web| Business)?|Slack|Discord|(?:Microsoft )?Teams|LinkedIn");
@@ -63,10 +64,10 @@ public static class Rules {
     if (name == "" || SignIn.IsMatch(title) || ClosedApps.Contains(name)) return "";
     if (ChatApps.Contains(name)) return "chat";
     if (MailApps.Contains(name)) return "mail";
-    bool isBrowser = IsBrowser(name);
-    if (isBrowser && MailTab.IsMatch(title)) return "mail";
+    bool isTitled = IsBrowser(name) || name == StoreApp;
+    if (isTitled && MailTab.IsMatch(title)) return "mail";
     if (Documents.IsMatch(title)) return "";
-    if (isBrowser && ChatTab.IsMatch(title)) return "chat";
+    if (isTitled && ChatTab.IsMatch(title)) return "chat";
     return anyApp && !Money.IsMatch(title) ? "any" : "";
   }
 
@@ -216,6 +217,7 @@ public class Watcher {
   readonly bool anyApp;
   readonly int onlyProcess;
   readonly int parentPid;
+  Process parent;
   readonly Stopwatch clock = Stopwatch.StartNew();
   Box draft;
   string shown = "";
@@ -252,8 +254,12 @@ public class Watcher {
     });
   }
 
+  /// Looked up once: Windows goes through all processes for that.
   bool HasParent() {
-    try { using (Process parent = Process.GetProcessById(parentPid)) return !parent.HasExited; } catch (Exception) { return false; }
+    try {
+      if (parent == null) parent = Process.GetProcessById(parentPid);
+      return !parent.WaitForExit(0);
+    } catch (Exception) { return false; }
   }
 
   public void Look() {
@@ -425,7 +431,8 @@ public static class Conversation {
     if (element.TryGetCurrentPattern(ValuePattern.Pattern, out pattern)) {
       var value = (ValuePattern)pattern;
       if (value.Current.IsReadOnly) return null;
-      if (value.Current.Value != "") return value.Current.Value;
+      string text = value.Current.Value; // asked for once: a long draft comes whole from another process
+      if (text != "") return text;
     }
     bool hasValue = pattern != null;
     if (!element.TryGetCurrentPattern(TextPattern.Pattern, out pattern)) return hasValue ? "" : null;
@@ -442,14 +449,15 @@ public static class Conversation {
     return false;
   }
 
+  /// A program that has ended or hangs may answer with any error.
   public static bool IsThere(AutomationElement element) {
-    try { return element.Current.ProcessId > 0; } catch (ElementNotAvailableException) { return false; }
+    try { return element.Current.ProcessId > 0; } catch (Exception) { return false; }
   }
 
   public static bool IsSendButton(AutomationElement element) {
     try {
       return element.Current.ControlType == ControlType.Button && Regex.IsMatch(element.Current.Name, @"^(?:Send|Enviar)\b", RegexOptions.IgnoreCase);
-    } catch (ElementNotAvailableException) { return false; }
+    } catch (Exception) { return false; }
   }
 
   public static bool SaysSent(IntPtr window) {
