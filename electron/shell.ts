@@ -1,4 +1,5 @@
 /** The desktop shell on Electron. Everything here hands on; what the program does with it is decided elsewhere. */
+import { spawn } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -121,7 +122,11 @@ export function electronShell(): Shell {
     openExternal: (address) => desktop.openExternal(address),
     openFolder: async (folder) => (await desktop.openPath(folder)) === '',
     showFile: (file) => desktop.showItemInFolder(file),
-    startAtLogin: (on) => app.setLoginItemSettings({ openAtLogin: on, path: process.execPath, args: [] }),
+    startAtLogin(on) {
+      const item = { path: process.execPath, args: [] };
+      // setting it anew would turn it on again for somebody who turned it off in Windows' own list
+      if (!on || !app.getLoginItemSettings(item).openAtLogin) app.setLoginItemSettings({ ...item, openAtLogin: on });
+    },
     updater: createUpdater,
     secrets: {
       // without a key store Linux would "protect" with a password that everybody knows
@@ -135,7 +140,16 @@ export function electronShell(): Shell {
     languages: () => app.getPreferredSystemLanguages(),
     processes: async () =>
       app.getAppMetrics().map(({ pid, type, cpu }) => ({ pid, type, cpu: cpu.percentCPUUsage, wakes: cpu.idleWakeupsPerSecond })),
-    relaunch: (execPath, args) => app.relaunch({ execPath, args }),
+    relaunch(execPath, args) {
+      if (execPath === process.execPath) return app.relaunch({ execPath, args });
+      // What Electron starts anew may gain no rights, and an AppImage needs some to mount itself.
+      const start = () => {
+        app.releaseSingleInstanceLock();
+        spawn(execPath, args, { detached: true, stdio: 'ignore' }).unref();
+      };
+      if (app.isReady()) app.once('quit', start);
+      else start(); // before, the end isn't told
+    },
     quit: () => app.quit(),
     exit: (code) => app.exit(code),
   };

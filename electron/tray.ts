@@ -1,5 +1,7 @@
-import { Menu, nativeImage, Tray } from 'electron';
-import type { Shell } from '../desktop/shell/shell.ts';
+import { Menu, nativeImage, screen, Tray } from 'electron';
+import type { Shell, Tray as ShellTray } from '../desktop/shell/shell.ts';
+
+type Picture = Parameters<ShellTray['setImage']>[0][number];
 
 export const createTray: Shell['tray'] = (imageFile, click) => {
   const tray = new Tray(nativeImage.createFromPath(imageFile));
@@ -10,7 +12,8 @@ export const createTray: Shell['tray'] = (imageFile, click) => {
     setTooltip: (text) => tray.setToolTip(text),
     setImage(pictures) {
       const image = nativeImage.createEmpty();
-      for (const { scale: scaleFactor, dataUrl: dataURL } of pictures) image.addRepresentation({ scaleFactor, dataURL });
+      for (const { scale: scaleFactor, dataUrl: dataURL } of process.platform === 'win32' ? forWindows(pictures) : pictures)
+        image.addRepresentation({ scaleFactor, dataURL });
       if (!image.isEmpty()) tray.setImage(image);
     },
     balloon(title, content) {
@@ -18,3 +21,10 @@ export const createTray: Shell['tray'] = (imageFile, click) => {
     },
   };
 };
+
+/** It takes the picture of scale 1 alone and stretches that over the larger icons of a sharp screen. */
+function forWindows(pictures: Picture[]): Picture[] {
+  const { scaleFactor } = screen.getPrimaryDisplay();
+  const fitting = pictures.find(({ scale }) => scale >= scaleFactor) ?? pictures.at(-1);
+  return fitting ? [{ ...fitting, scale: 1 }] : [];
+}

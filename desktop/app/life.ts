@@ -30,6 +30,8 @@ export function watchLife(app: App, createWindow: () => void, lastSteps: LastSte
     app.quitMotivo ||= 'windows';
     leaving();
     end();
+    // An installer may ask this program alone to end, and waits for it. Not with 0: no update may begin while the system goes down.
+    setImmediate(() => shell.exit(1));
   });
 }
 
@@ -37,7 +39,9 @@ export function logCrashes({ shell, log }: App) {
   shell.on('process-gone', (tipo, motivo, code) => {
     if (motivo !== 'clean-exit') log('processo MORREU', { tipo, motivo, code });
   });
-  process.on('unhandledRejection', (e) => log('main: promessa rejeitada', errorText(e)));
+  const failed = (e: unknown) => log('main: promessa rejeitada', errorText(e));
+  process.on('unhandledRejection', failed);
+  process.on('uncaughtException', failed); // else Electron shows the person a box with it, for a failing timer again and again
 }
 
 /** Waits no longer than this, and not at all for a failure. */

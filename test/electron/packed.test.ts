@@ -33,7 +33,8 @@ describe.skipIf(!existsSync(PACKER))('the packed program', () => {
     const common = { bundle: true, platform: 'node', target: 'node20', format: 'cjs' } as const;
     await build({ ...common, entryPoints: ['test/electron/stand-in.ts'], outfile: join(app, 'node_modules/electron/index.js') });
     writeFileSync(join(app, 'begin.mjs'), STARTER);
-    writeFileSync(join(folder, 'powershell.exe'), '#!/bin/sh\nexec sleep 60\n', { mode: 0o755 });
+    writeFileSync(join(folder, 'powershell.exe'), '#!/bin/sh\n[ -z "$PSModulePath" ] && exec sleep 60\n', { mode: 0o755 });
+    writeFileSync(join(folder, 'pevanto.AppImage'), '#!/bin/sh\necho "$@" > "$HOME/reopened"\n', { mode: 0o755 });
   }, 120_000);
   afterAll(() => {
     feed.close();
@@ -75,13 +76,33 @@ describe.skipIf(!existsSync(PACKER))('the packed program', () => {
     await vi.waitFor(() => expect(program.log()).toContain('update ERRO'), 5000);
     expect([checks, program.log().match(/update ERRO/g)]).toEqual([['/latest.yml ""'], ['update ERRO']]);
 
-    expect(program.children()).toHaveLength(2); // those of the radar and of the distraction warning
-    await program.inHost(`[...e.windows][0].emit('session-end')`);
+    await program.inPage(`brain.setTrayIcon({ 1: '${PNG}small', 2: '${PNG}large' })`);
+    expect(await program.inHost('e.trays[0].image.pictures')).toEqual([{ scaleFactor: 1, dataURL: `${PNG}large` }]);
+
+    await program.inPage('brain.saveSettings({ openAtLogin: true })'); // it is on, unless Windows was told otherwise
+    expect((await program.inHost('e.events')).filter((event: string) => event.startsWith('login'))).toEqual(['login true']);
+
+    const helpers = program.children();
+    expect(helpers).toHaveLength(2); // those of the radar and of the distraction warning
+    void program.inHost(`[...e.windows][0].emit('session-end')`);
+    expect(await program.ended).toBe(1);
     expect(program.log()).toContain('app saindo {"motivo":"windows"}');
-    await vi.waitFor(() => expect(program.children()).toEqual([]));
+    await vi.waitFor(() => expect(helpers.map(commandOf)).toEqual(['', '']));
+  });
+
+  test('an AppImage reopens from its own file: for X11 before anything else, for another look at its end', async () => {
+    const env = { APPIMAGE: join(folder, 'pevanto.AppImage') };
+    const reopened = ({ home }: { home: string }) => vi.waitFor(() => readFileSync(join(home, 'reopened'), 'utf8'));
+    const onWayland = launch('linux', { ...env, WAYLAND_DISPLAY: 'wayland-0' });
+    expect([await onWayland.ended, await reopened(onWayland)]).toEqual([0, '--ozone-platform=x11\n']);
+
+    const program = await start('linux', env);
+    void program.inPage('brain.setPetLeve(true)'); // it ends before it could answer
+    expect([await program.ended, await reopened(program)]).toEqual([0, '--roupa-nova\n']);
   });
 });
 
+const PNG = 'data:image/png;base64,';
 const version = JSON.parse(readFileSync('package.json', 'utf8')).version;
 
 const STARTER = `
@@ -99,7 +120,13 @@ process.on('message', async ({ id, place, script }) => {
 await e.begin(new URL('dist/start.js', import.meta.url).href);
 `;
 
-async function start(platform: string) {
+async function start(platform: string, more?: NodeJS.ProcessEnv) {
+  const program = launch(platform, more);
+  await vi.waitFor(() => expect(program.log()).toContain('win show'), 15_000);
+  return program;
+}
+
+function launch(platform: string, more: NodeJS.ProcessEnv = {}) {
   const home = mkdtempSync(join(folder, 'home-'));
   const env = {
     ...process.env,
@@ -108,12 +135,13 @@ async function start(platform: string) {
     STAND_IN_FOLDER: packed,
     STAND_IN_PLATFORM: platform,
     PEVANTO_DATA_DIR: join(home, 'data'),
+    PSModulePath: 'of PowerShell 7',
+    ...more,
   };
   const child = fork(join(packed, 'resources/app/begin.mjs'), { env, stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
   onTestFinished(() => void child.kill('SIGKILL'));
   const ended = new Promise<number | null>((done) => child.once('exit', done));
   const log = () => readFileSync(join(home, 'data', 'diagnostico.log'), 'utf8');
-  await vi.waitFor(() => expect(log()).toContain('win show'), 15_000);
   const children = () =>
     readFileSync(`/proc/${child.pid}/task/${child.pid}/children`, 'utf8').trim().split(' ').filter(Boolean).map(Number);
   const ask = (place: string) => (script: string) => asked(child, place, script);

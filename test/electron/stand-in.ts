@@ -47,6 +47,9 @@ export const app = Object.assign(new EventEmitter(), {
   requestSingleInstanceLock: () => true,
   whenReady: () => whenReady,
   setAppUserModelId() {},
+  isReady: () => isReady,
+  releaseSingleInstanceLock: () => void events.push('lock released'),
+  getLoginItemSettings: () => ({ openAtLogin: events.includes('login true') }) as Electron.LoginItemSettings,
   setLoginItemSettings: ({ openAtLogin }) => void events.push(`login ${openAtLogin}`),
   getPreferredSystemLanguages: () => after('getPreferredSystemLanguages', ['pt-BR']),
   quit(): void {
@@ -196,7 +199,7 @@ export const trays: Tray[] = [];
 export class Tray extends EventEmitter implements Like<Electron.Tray> {
   items: Electron.MenuItemConstructorOptions[] = [];
   tooltip = '';
-  constructor(readonly image: Electron.NativeImage) {
+  constructor(public image: Electron.NativeImage) {
     after('Tray');
     super();
     if (image.isEmpty()) throw new Error('The tray has no image');
@@ -208,12 +211,17 @@ export class Tray extends EventEmitter implements Like<Electron.Tray> {
   setToolTip(text: string) {
     this.tooltip = text;
   }
-  setImage() {}
+  setImage(image: string | Electron.NativeImage) {
+    this.image = image as Electron.NativeImage;
+  }
   displayBalloon() {}
 }
 export const nativeImage = {
   createFromPath: (path) => ({ isEmpty: () => !readFileSync(path).length }) as Electron.NativeImage,
-  createEmpty: () => ({ isEmpty: () => true, addRepresentation() {} }) as unknown as Electron.NativeImage,
+  createEmpty() {
+    const pictures: unknown[] = [];
+    return { pictures, isEmpty: () => !pictures.length, addRepresentation: (picture: object) => void pictures.push(picture) } as any;
+  },
 } satisfies Partial<typeof Electron.nativeImage>;
 
 const area = { x: 0, y: 0, width: 1280, height: 672 };

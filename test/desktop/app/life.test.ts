@@ -37,6 +37,8 @@ test('the end of the session is the last that some systems tell: all is done the
   const { app, shell, logged, ended } = running();
   shell.fire('session-end');
   expect([app.isQuitting, ended]).toEqual([true, ['counts', 'radar', 'model']]);
+  vi.runAllTimers();
+  expect(shell.asked.at(-1)).toEqual(['exit', 1]);
   shell.quit();
   expect([ended.length, logged.filter(([phrase]) => phrase === 'app saindo')]).toEqual([3, [['app saindo', { motivo: 'windows' }]]]);
 });
