@@ -267,4 +267,5 @@ export const ajustes = {
   'enviar feedback': 'send feedback',
   'enviando…': 'sending…',
   'valeu! recebido ✓': 'thanks! received ✓',
+  'Sua mensagem continua aqui; dá pra tentar de novo mais tarde.': 'Your message is still here; you can try again later.',
 };

@@ -183,6 +183,7 @@ test('feedback stays in its box until it was received', async () => {
   await page.fill('textarea', 'gostei do anel');
   await page.click('.accent');
   await expect.poll(() => status(page)).toBe('erro: sem internet');
+  await page.waitForSelector('text=Sua mensagem continua aqui');
   await page.click('.modes button');
   await openArea(page, 'feedback');
   expect(await page.inputValue('textarea')).toBe('gostei do anel');

@@ -10,6 +10,7 @@ const LONGEST = 5000; // what the form takes
 export function FeedbackArea({ settings }: AreaProps) {
   const { feedback } = useValue(settings);
   const [sending, setSending] = useState(false);
+  const [failed, setFailed] = useState(false);
 
   async function send() {
     if (!feedback.trim()) return;
@@ -21,6 +22,7 @@ export function FeedbackArea({ settings }: AreaProps) {
       settings.keepTyped(); // also when the screen has closed meanwhile
       settings.say('feedback', tr('valeu! recebido ✓'));
     } else settings.say('feedback', tr('erro: {a}', { a: answer?.error || '?' }), true);
+    setFailed(!answer?.ok);
     setSending(false);
   }
 
@@ -43,6 +45,7 @@ export function FeedbackArea({ settings }: AreaProps) {
         </button>
       </div>
       <Status settings={settings} area="feedback" />
+      {failed && !sending && <p className="hint">{tr('Sua mensagem continua aqui; dá pra tentar de novo mais tarde.')}</p>}
     </>
   );
 }
