@@ -126,6 +126,7 @@ export const ajustes = {
   'Calendário Público': 'Public Calendar',
   '→ copie o link': '→ copy the link',
   'Nome (ex: Trabalho)': 'Name (e.g. Work)',
+  'https://exemplo.com/agenda/basic.ics': 'https://example.com/calendar/basic.ics',
   'remover calendário': 'remove calendar',
   '+ adicionar link iCal': '+ add iCal link',
   'salvar links': 'save links',

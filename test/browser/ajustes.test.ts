@@ -109,7 +109,8 @@ test('links wait for their button, which waits for the stored ones', async () =>
   await page.waitForSelector('.ical');
 
   await page.click('text=+ adicionar link iCal');
-  await page.locator('.ical').nth(1).locator('input').nth(1).fill(' https://exemplo.com/b.ics ');
+  const [name, address] = [0, 1].map((n) => page.locator('.ical').nth(1).locator('input').nth(n));
+  await name!.fill(' https://exemplo.com/b.ics '); // into the wrong field: it moves where it belongs
   await page.click('text=+ adicionar link iCal');
   expect(stored(day).calendars).toHaveLength(1);
   await save.click();
@@ -118,6 +119,7 @@ test('links wait for their button, which waits for the stored ones', async () =>
     [feed.url, feed.tint],
     ['https://exemplo.com/b.ics', '#4fb0a6'],
   ]);
+  expect(await Promise.all([name!.inputValue(), address!.inputValue()])).toEqual(['', 'https://exemplo.com/b.ics']);
   expect(await page.textContent('.fold')).toContain('2 conectados');
 
   day.world.breakNextSave('settings');

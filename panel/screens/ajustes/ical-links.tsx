@@ -68,7 +68,7 @@ export function IcalLinks({ settings }: { settings: Settings }) {
               <input
                 className="field"
                 spellCheck={false}
-                placeholder="https://exemplo.com/agenda/basic.ics"
+                placeholder={tr('https://exemplo.com/agenda/basic.ics')}
                 value={feed.url}
                 onChange={(event) => change(i, { url: event.target.value })}
               />
@@ -88,7 +88,13 @@ export function IcalLinks({ settings }: { settings: Settings }) {
   );
 }
 
-async function saveLinks(settings: Settings, calendars: CalendarFeed[]) {
+/** The name comes first, and so the link is often pasted there. */
+const withLink = (feed: CalendarFeed): CalendarFeed =>
+  !feed.url.trim() && /^\s*(https?|webcal):\/\//i.test(feed.label) ? { ...feed, url: feed.label.trim(), label: '' } : feed;
+
+async function saveLinks(settings: Settings, shown: CalendarFeed[]) {
+  const calendars = shown.map(withLink);
+  settings.set({ links: calendars });
   settings.say('calendar', tr('salvando…'));
   const answer = await settings.brain.saveSettings?.({ calendars }).catch((error: Error) => ({ ok: false as const, error: error.message }));
   if (!answer?.ok) return settings.say('calendar', tr('erro: {a}', { a: answer?.error || '?' }), true);
