@@ -7,8 +7,8 @@ import { cleanDue, currentBlock, type Day, isTaken, numberOf, oneOf, projectIdOf
 export function parkedFromTask(day: Day, task: Task | InboxItem, why = WHY.byYou): ParkedItem {
   const now = day.clock();
   const due = cleanDue(task.due || task.wokeFrom, now);
-  const isAhead = due > dayKey(now);
-  const deadlineText = !due || isAhead ? besidesTheDay(task.deadlineText, due) : ''; // an hour of a day gone by says nothing
+  const today = dayKey(now);
+  const deadlineText = !due || due >= today ? besidesTheDay(task.deadlineText, due) : ''; // an hour of a day gone by says nothing
   return {
     id: day.ids('pk'),
     text: task.text,
@@ -23,7 +23,7 @@ export function parkedFromTask(day: Day, task: Task | InboxItem, why = WHY.byYou
     importance: numberOf(task.importance, 3),
     urgency: oneOf(task.urgency, URGENCIES) ?? 'settled',
     why,
-    ...(isAhead && { due }),
+    ...(due > today && { due }),
     ...(deadlineText && { deadlineText }),
     // without it a quick capture would be taken for an old promise once it is back
     ...(task.captureOrigin && { captureOrigin: task.captureOrigin }),

@@ -47,4 +47,8 @@ test('the hour of a later day is there when the day has come, whichever way the 
     ['dentista', 'às 9h'],
     ['ligar', 'às 10h'],
   ]);
+
+  restarted.parkTask(restarted.getTasks()[2]!.id);
+  restarted.promoteParked(restarted.getParked()[0]!.id); // put away and brought back on its day
+  expect(restarted.getTasks().find(({ text }) => text === 'dentista')).toMatchObject({ deadlineText: 'às 9h' });
 });
