@@ -102,7 +102,8 @@ export function electronShell(): Shell {
     notify(title, body, click) {
       const notice = new Notification({ title, body });
       notices.add(notice);
-      notice.on('close', () => notices.delete(notice));
+      // once its time is over, Windows keeps it in a list, where it can still be clicked
+      notice.on('close', ({ reason }) => reason !== 'timedOut' && notices.delete(notice));
       notice.on('click', () => {
         notices.delete(notice);
         click?.();

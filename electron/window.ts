@@ -31,6 +31,8 @@ export function openWindow(host: WindowHost, o: WindowOptions): ShellWindow {
     transparent: true,
     backgroundColor: '#00000000',
     resizable: false,
+    minimizable: false, // Windows' own keys would put it where no button brings it back from,
+    maximizable: false, // or stretch it over the screen
     alwaysOnTop: true,
     skipTaskbar: true,
     hasShadow: false,
