@@ -73,7 +73,7 @@ public static class FocusSentinel {
     if (pid != named) {
       try {
         using (Process owner = Process.GetProcessById((int)pid)) process = owner.ProcessName;
-      } catch (ArgumentException) { return ""; } catch (InvalidOperationException) { return ""; }
+      } catch (Exception) { return ""; } // it has just ended
       named = pid;
     }
     if (!IsBrowser(process)) return "";

@@ -366,7 +366,7 @@ public class Watcher {
     if (pid != named) {
       try {
         using (Process owner = Process.GetProcessById((int)pid)) process = owner.ProcessName;
-      } catch (ArgumentException) { return ""; }
+      } catch (Exception) { return ""; } // it has just ended
       named = pid;
     }
     box.Process = process;

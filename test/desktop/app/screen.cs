@@ -26,7 +26,6 @@ namespace System.Windows {
 }
 
 namespace System.Windows.Automation {
-  public class ElementNotAvailableException : SystemException { }
   public class AutomationPattern { }
   public class AutomationTextAttribute { }
   public class AutomationProperty { public Func<AutomationElement, object> Of; }
@@ -83,7 +82,8 @@ namespace System.Windows.Automation {
     public void Add(AutomationElement part) { part.Parent = this; inside.Add(part); }
 
     public AutomationElementInformation Cached { get { return about; } }
-    public AutomationElementInformation Current { get { if (Gone) throw new ElementNotAvailableException(); return about; } }
+    // a dead program gives one error or another
+    public AutomationElementInformation Current { get { if (Gone) throw new Runtime.InteropServices.COMException(); return about; } }
     public int[] GetRuntimeId() { return new[] { GetHashCode() }; }
     public bool TryGetCurrentPattern(AutomationPattern wanted, out object pattern) {
       pattern = wanted == ValuePattern.Pattern && Value != null ? new ValuePattern(Value) : null;
