@@ -1,11 +1,11 @@
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { copyFileSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { main as buildClients } from '../../scripts/build-oauth-config.ts';
 import { main as lookAtData } from '../../scripts/checar-antes-do-deploy.ts';
 import { main as release } from '../../scripts/release.ts';
-import { bringLibraries, LIBRARIES } from '../../scripts/runtime-libraries.ts';
+import { bringLibraries } from '../../scripts/runtime-libraries.ts';
 
 let root = '';
 let said: string[] = [];
@@ -33,21 +33,17 @@ test('an installer carries the sign-in clients that have an id', () => {
 });
 
 test('on Windows the installer brings the C++ libraries that its programs ask for', () => {
-  const runtime = 'node_modules/onnxruntime-node/bin/napi-v6/win32/x64';
-  const asked = readdirSync(runtime).flatMap(
-    (file) => readFileSync(join(runtime, file), 'latin1').match(/\b(?:msvcp|vc|concrt)\w*\.dll\b/gi) ?? [],
-  );
-  expect(LIBRARIES).toEqual(expect.arrayContaining([...new Set(asked.map((name) => name.toLowerCase()))]));
-  expect(asked).toContain('MSVCP140.dll');
-
   const [from, to] = ['system', 'program'].map((name) => join(root, name)) as [string, string];
   for (const folder of [from, to]) mkdirSync(folder);
-  const bring = (platform: string) => () => bringLibraries({ platform, from, to: [to] });
-  bring('linux')();
-  expect(bring('win32')).toThrow('msvcp140.dll');
-  for (const name of LIBRARIES) writeFileSync(join(from, name), '');
-  bring('win32')();
-  expect(readdirSync(to).sort()).toEqual([...LIBRARIES].sort());
+  const program = 'onnxruntime_binding.node';
+  copyFileSync(join('node_modules/onnxruntime-node/bin/napi-v6/win32/x64', program), join(to, program));
+  const bring = () => bringLibraries({ platform: 'win32', from, to: [to] });
+  expect(bring).toThrow('msvcp140.dll');
+
+  const libraries = ['msvcp140.dll', 'vcruntime140.dll', 'vcruntime140_1.dll', 'msvcp140_2.dll', 'vcomp140.dll'];
+  for (const name of libraries) writeFileSync(join(from, name), name === 'msvcp140.dll' ? 'MSVCP140_2.dll' : '');
+  bring();
+  expect(readdirSync(to).sort()).toEqual([...libraries.slice(0, 4), program].sort());
 });
 
 test('a release goes from step to step, and no further than the first thing that is missing', async () => {
