@@ -2,6 +2,9 @@
 import type { Task } from '../../desktop/bridge/records/day.ts';
 import { countUse } from './day-texts.ts';
 import { createState } from './state.ts';
+import { keepOnce, takeKept } from './storage.ts';
+
+const FORGOTTEN_MS = 4 * 3_600_000; // whoever comes back later is at something else
 
 export interface FocusBlock {
   id: string;
@@ -23,8 +26,10 @@ export function createFocusBlock(markDone: (id: string) => Promise<boolean>) {
     if (block) put({ ...block, ...edits });
   };
   const put = (block: FocusBlock | null) => {
-    const ran = state.get().block?.running ?? false;
+    const before = state.get().block;
+    const ran = before?.running ?? false;
     const runs = block?.running ?? false;
+    if (runs !== ran || !block !== !before) keepOnce('focus', block && { block, at: Date.now() });
     if (runs && !ran) {
       counted = Date.now();
       ticking = setInterval(count, 1000);
@@ -41,6 +46,8 @@ export function createFocusBlock(markDone: (id: string) => Promise<boolean>) {
     if (seconds >= block.left) set({ left: 0, running: false, finished: true });
     else set({ left: block.left - seconds });
   };
+  const kept = takeKept<Kept | null>('focus');
+  if (kept && !kept.block.completed && Date.now() - kept.at < FORGOTTEN_MS) put(goneOn(kept));
 
   return {
     get: state.get,
@@ -73,5 +80,16 @@ export function createFocusBlock(markDone: (id: string) => Promise<boolean>) {
       setTimeout(() => state.get().block?.completed && put(null), 1700);
     },
   };
+}
+
+/** Android ends an app that is out of sight, and a new language loads the page again: the time went on meanwhile. */
+interface Kept {
+  block: FocusBlock;
+  at: number;
+}
+function goneOn({ block, at }: Kept): FocusBlock {
+  if (!block.running) return block;
+  const left = Math.max(0, block.left - Math.floor((Date.now() - at) / 1000));
+  return { ...block, left, running: left > 0, finished: left === 0 };
 }
 export type FocusBlockControls = ReturnType<typeof createFocusBlock>;

@@ -31,13 +31,14 @@ export function forget(...keys: StorageKey[]): void {
   } catch {}
 }
 
-/** Handed over once: what somebody typed outlives a reload and a closed screen. */
-export function keepOnce(name: 'area' | 'typed', value: unknown): void {
+type KeptName = 'area' | 'focus' | 'typed';
+/** Handed over once: what somebody typed or began outlives a reload and a closed screen. */
+export function keepOnce(name: KeptName, value: unknown): void {
   try {
     sessionStorage.setItem(`zalmir.kept.${name}`, JSON.stringify(value));
   } catch {}
 }
-export function takeKept<T>(name: 'area' | 'typed'): T | undefined {
+export function takeKept<T>(name: KeptName): T | undefined {
   try {
     const text = sessionStorage.getItem(`zalmir.kept.${name}`);
     sessionStorage.removeItem(`zalmir.kept.${name}`);

@@ -35,6 +35,26 @@ test('what was being typed is there again after Android ended the app', async ()
   expect([await third.inputValue('.cap-text'), third.errors]).toEqual(['', []]);
 });
 
+test('a focus block goes on after Android ended the app', async () => {
+  const { open } = await phone({ state: ON });
+  const first = await open();
+  await tab(first, 'Despejar');
+  await first.fill('.cap-text', 'ligar pro contador');
+  await first.click('.cap-go');
+  await first.click('text=ver a lista');
+  await first.click('.glance-row-text');
+  await first.click('text=começar foco');
+  await first.waitForSelector('.sprint:has-text("24:5")');
+  await first.context().clock.install({ time: Date.now() + 10 * 60_000 });
+  await first.close();
+
+  const second = await open('.sprint');
+  expect(await second.textContent('.sprint')).toMatch(/14:\d\d.*Ligar pro contador/i);
+  await second.click('text=Parar');
+  await second.close();
+  expect(await (await open('.glance-row')).locator('.sprint').count()).toBe(0);
+});
+
 test('a full disk is told of before anything else, wherever the person is, and nothing is called done or saved', async () => {
   const tasks = Array.from({ length: 9 }, (_, i) => `tarefa ${i + 1}`).join('\n');
   const first = await phone({ state: ON });
