@@ -9,6 +9,7 @@ export type SettingsArea = 'menu' | 'appearance' | 'calendar' | 'privacy' | 'pho
 export interface Place {
   open: boolean;
   view: View;
+  shown: number; // grows whenever somebody goes to a tab, also to the one they are on
   area: SettingsArea;
   task: string; // one that Hoje is to bring into view
   palette: boolean;
@@ -20,6 +21,7 @@ export interface Place {
 const FIRST_PLACE: Place = {
   open: false,
   view: 'now',
+  shown: 0,
   area: 'menu',
   task: '',
   palette: false,
@@ -54,7 +56,7 @@ export function createRoutes({ place, mobile, choiceWaits, recordOverPet }: Rout
     /** The phone's panel is the whole screen: it never closes. */
     close: () => place.set({ open: mobile }),
     toggle: () => (place.get().open ? routes.close() : routes.open()),
-    show: (view: View) => place.set({ open: true, view }),
+    show: (view: View) => place.set({ open: true, view, shown: place.get().shown + 1 }),
     showArea: (area: SettingsArea) => place.set({ open: true, view: 'settings', area }),
     showTask: (id: string) => place.set({ open: true, view: 'now', task: id }),
     taskShown: () => place.set({ task: '' }),

@@ -37,7 +37,9 @@ test('what is typed reaches the day, and the box is empty again', async () => {
   await page.click('.cap-go');
   expect(count(day, 'capture')).toBe(0);
 
-  await page.keyboard.type('pagar o condomínio\nligar pro contador\ncomprar ração');
+  await page.keyboard.type('pagar o condomínio\nligar pro contador');
+  await toDespejar(page); // they were there already, and type on
+  await page.keyboard.type('\ncomprar ração');
   await page.click('.cap-go');
   await page.waitForSelector('.done-view');
   expect(await page.locator('.tally div').allTextContents()).toEqual(['3pra hoje', '0guardadas', '0com data']);
@@ -46,6 +48,13 @@ test('what is typed reaches the day, and the box is empty again', async () => {
   expect(await page.locator('.glance-row').count()).toBe(3);
   await toDespejar(page);
   expect(await box(page)).toBe('');
+
+  await page.keyboard.type('regar as plantas');
+  await page.click('.cap-go');
+  await page.waitForSelector('.done-view');
+  await toDespejar(page);
+  await page.keyboard.type('mais uma coisa');
+  expect(await box(page)).toBe('mais uma coisa');
 });
 
 test('whatever breaks, the words stay, also over a restart, and go through the next time', async () => {

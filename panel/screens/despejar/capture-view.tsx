@@ -10,22 +10,24 @@ import { VoiceDump } from './voice-dump.tsx';
 
 export function CaptureView({ page }: { page: Page }) {
   const { dump, notices, place, speech, store, voiceModel } = page;
-  const { draft, listen } = useValue(place);
+  const { draft, listen, shown } = useValue(place);
   const { phase, failed } = useValue(dump);
   const speaking = useValue(speech);
   const asking = useValue(voiceModel).phase !== 'idle';
   const local = useLocalReader();
   const { health } = useValue(store).data;
   useValue(notices);
-  useEffect(() => dump.leave, [dump]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever goes to it again has more to say
+  useEffect(() => dump.leave, [dump, shown]);
   useEffect(() => {
     if (listen) dump.leave(); // somebody wants to say more
   }, [listen, dump]);
   const sorting = phase === 'sorting';
+  const done = phase === 'done' && !draft;
   const speechOver = speaking.phase === 'idle';
-  const { box, readyToType } = useBox(draft.length, speechOver && !listen && !asking && !sorting);
+  const { box, readyToType } = useBox(draft.length, speechOver && !listen && !asking && !sorting && !done, shown);
 
-  if (phase === 'done' && !draft) return <DoneView page={page} local={local} />;
+  if (done) return <DoneView page={page} local={local} />;
   // the pet says it too, until it is told "not now"
   const unsaved = sorting && !notices.health(health)?.unsaved && health.find((issue) => issue.unsaved);
   const wordsToCome = !speaking.overPet && !speechOver;
@@ -83,8 +85,8 @@ export function CaptureView({ page }: { page: Page }) {
   );
 }
 
-/** Whoever opens Despejar begins to type; so does whoever gets their words back. On the phone that would bring the keyboard up. */
-function useBox(end: number, free: boolean) {
+/** Whoever goes to Despejar begins to type; so does whoever gets their words back. On the phone that would bring the keyboard up. */
+function useBox(end: number, free: boolean, shown: number) {
   const box = useRef<HTMLTextAreaElement>(null);
   const readyToType = () => {
     if (MOBILE || !box.current || box.current === document.activeElement) return;
@@ -94,7 +96,7 @@ function useBox(end: number, free: boolean) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: only at the moment when the box is there for them
   useEffect(() => {
     if (free) readyToType();
-  }, [free]);
+  }, [free, shown]);
   return { box, readyToType };
 }
 
