@@ -61,7 +61,7 @@ export function ChooseToday({ tasks, room, cap, choose }: Props) {
           >
             <span className="check-mark">{on && '✓'}</span>
             <Dot tint={task.tint} />
-            <span>{task.text}</span>
+            <span className="few-lines">{task.text}</span>
             {label && <span className="glance-row-label">{label}</span>}
           </button>
         );

@@ -100,7 +100,7 @@ export function PriorityView({ tasks, carried, save, cancel }: Props) {
               }}
             >
               <span>{i + 1}</span>
-              <span className="prio-text" title={text}>
+              <span className="prio-text few-lines" title={text}>
                 {text}
               </span>
               <Arrow name={tr('subir {a}', { a: text })} end={!i} act={arrow(id, -1)}>
