@@ -2,7 +2,7 @@
 import type { ClosedDaySnapshot, DayState, ParkedItem, Task } from '../bridge/records/day.ts';
 import { dayKey } from '../time/day-key.ts';
 import { DAY } from '../time/durations.ts';
-import { besidesTheDay } from './deadline.ts';
+import { leaveTheDay } from './deadline.ts';
 import { parkedFromTask, taskFromParked } from './parked-items.ts';
 import {
   CLOSED_DAYS_KEPT,
@@ -34,11 +34,11 @@ export function carryOver(day: Day, now: number): boolean {
       task.rollCount = (task.rollCount ?? 0) + 1;
       task.carried = true;
       delete task.stood;
-      if (task.deadlineText) task.deadlineText = besidesTheDay(task.deadlineText, task.due); // "amanhã" was said yesterday
     }
     const others = state.choosing.filter((task) => !stood.includes(task));
     state.parked.push(...others.map((task) => parkedFromTask(day, task, WHY.yesterdaysDump)));
     state.choosing = [];
+    for (const item of [...state.tasks, ...state.parked, ...state.inbox]) leaveTheDay(item);
     state.savedAt = now;
     return done;
   });

@@ -52,3 +52,16 @@ test('the hour of a later day is there when the day has come, whichever way the 
   restarted.promoteParked(restarted.getParked()[0]!.id); // put away and brought back on its day
   expect(restarted.getTasks().find(({ text }) => text === 'dentista')).toMatchObject({ deadlineText: 'às 9h' });
 });
+
+test('what was promised for "hoje" does not say so on the next day, wherever it waits', () => {
+  const day = aDay();
+  const words = ['hoje', 'hoje às 17h', 'Hoje à noite', 'em abril'];
+  const ids = words.map((deadline_text) => day.addTasksDetailed([{ text: deadline_text, deadline_text }], { to: 'inbox' })![0]!.id);
+  day.decideInbox(ids[0]!, 'today');
+  day.decideInbox(ids[1]!, 'park');
+  expect(day.getParked()).toMatchObject([{ deadlineText: 'hoje às 17h' }]);
+  day.at(DAY);
+  day.rollDayIfNeeded();
+  const all = [...day.getTasks(), ...day.getParked(), ...day.getInbox()];
+  expect(all.map(({ deadlineText }) => deadlineText)).toEqual(['', 'às 17h', 'à noite', 'em abril']);
+});
