@@ -55,3 +55,26 @@ test("sorting goes by the person's own marks and keeps the rest in order", async
   await page.click('.prio-top button');
   expect(await order()).toBe('43521');
 });
+
+test('the keyboard leads to nothing that lies behind the button below', async () => {
+  const many = Array.from({ length: 9 }, (_, i) => task(`t${i}`, `Tarefa ${i}`));
+  const choosing = await openPanel({ host: stillHost({ ...DAY, choosing: many }), pixel: true, now: NOW });
+  const { page } = await arranging(many.slice(0, 6).map(() => [3, 'calm']));
+  for (const [screen, row] of [
+    [choosing, '.choose-row'],
+    [page, '.prio-row button'],
+  ] as const) {
+    const buttons = screen.locator(row);
+    await buttons.first().focus();
+    const hidden: string[] = [];
+    for (let i = await buttons.count(); i--; await screen.keyboard.press('Tab'))
+      hidden.push(
+        await screen.evaluate(() => {
+          const button = document.activeElement!;
+          const { x, bottom } = button.getBoundingClientRect();
+          return button.contains(document.elementFromPoint(x + 20, bottom - 3)) ? '' : button.textContent!;
+        }),
+      );
+    expect(hidden.filter(Boolean)).toEqual([]);
+  }
+});
