@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Urgency } from '../../desktop/bridge/records/day.ts';
 import { openPanel, stillHost } from './panel.ts';
-import { DAY, NOW, task } from './scenes.ts';
+import { DAY, NOW, parked, task } from './scenes.ts';
 
 const arranging = async (marks: [importance: number, urgency: Urgency][]) => {
   const tasks = marks.map(([importance, urgency], i) => task(`t${i + 1}`, `${i + 1}`, 'Geral', { importance, urgency }));
@@ -56,25 +56,31 @@ test("sorting goes by the person's own marks and keeps the rest in order", async
   expect(await order()).toBe('43521');
 });
 
-test('the keyboard leads to nothing that lies behind the button below', async () => {
+test('the keyboard leads to no row that lies behind a button', async () => {
   const many = Array.from({ length: 9 }, (_, i) => task(`t${i}`, `Tarefa ${i}`));
-  const choosing = await openPanel({ host: stillHost({ ...DAY, choosing: many }), pixel: true, now: NOW });
-  const { page } = await arranging(many.slice(0, 6).map(() => [3, 'calm']));
-  for (const [screen, row] of [
-    [choosing, '.choose-row'],
-    [page, '.prio-row button'],
+  const show = (record: object) => openPanel({ host: stillHost({ ...DAY, ...record }), pixel: true, now: NOW });
+  const choosing = await show({ choosing: many });
+  const { page: ordering } = await arranging(many.slice(0, 6).map(() => [3, 'calm']));
+  const saved = await show({ parked: many.map(({ id, text }) => parked(id, text)) });
+  await saved.click('.hchip:has-text("guardadas")');
+
+  for (const [page, rowsAre, key] of [
+    [choosing, '.choose-row', 'Tab'],
+    [ordering, '.prio-row', 'Tab'],
+    [saved, '.chips + div li', 'Shift+Tab'],
   ] as const) {
-    const buttons = screen.locator(row);
-    await buttons.first().focus();
-    const hidden: string[] = [];
-    for (let i = await buttons.count(); i--; await screen.keyboard.press('Tab'))
-      hidden.push(
-        await screen.evaluate(() => {
-          const button = document.activeElement!;
-          const { x, bottom } = button.getBoundingClientRect();
-          return button.contains(document.elementFromPoint(x + 20, bottom - 3)) ? '' : button.textContent!;
-        }),
+    const buttons = page.locator(`${rowsAre}:is(button), ${rowsAre} button`);
+    const hidden = new Set<string>();
+    await (key === 'Tab' ? buttons.first() : buttons.last()).focus();
+    for (let i = await buttons.count(); i--; await page.keyboard.press(key))
+      hidden.add(
+        await page.evaluate((rowsAre) => {
+          const row = document.activeElement!.closest(rowsAre)!;
+          const button = document.activeElement!.getBoundingClientRect();
+          const seen = (x: number, y: number) => row.contains(document.elementFromPoint(x, y));
+          return seen(button.x + 20, button.bottom - 3) && seen(button.x + 20, row.getBoundingClientRect().y + 12) ? '' : row.textContent!;
+        }, rowsAre),
       );
-    expect(hidden.filter(Boolean)).toEqual([]);
+    expect([...hidden]).toEqual(['']);
   }
 });
