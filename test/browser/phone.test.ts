@@ -113,6 +113,29 @@ test('the morning review is asked alone, and what was just decided hides nothing
   await page.waitForSelector('.bubble:has-text("radar de promessas")');
 });
 
+test('on a small phone with everything drawn larger, no button is cut off', async () => {
+  const page = await (await phone({ state: ON })).open();
+  await page.setViewportSize({ width: 280, height: 620 });
+  const cut = () =>
+    page.evaluate(() =>
+      [...document.querySelectorAll('.panel button')]
+        .filter((b) => b.getBoundingClientRect().right > innerWidth || b.scrollWidth > b.clientWidth + 1)
+        .map((b) => b.textContent),
+    );
+  expect((await page.locator('.modes button:has-text("Despejar")').boundingBox())!.height).toBeLessThan(50); // in one line
+  await tab(page, 'Despejar');
+  await page.fill('.cap-text', 'ligar pro contador');
+  await page.click('.cap-go');
+  await page.click('text=ver a lista');
+  await page.click('.glance-row-text');
+  expect(await cut()).toEqual([]);
+  await page.click('text=ajustar');
+  expect(await cut()).toEqual([]);
+  await tab(page, 'Ajustes');
+  await page.click('text=Calendário');
+  expect(await cut()).toEqual([]);
+});
+
 test('a new language waits for what was just done, on however slow a phone', async () => {
   const { open } = await phone({
     state: ON,
