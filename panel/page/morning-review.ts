@@ -3,6 +3,7 @@ import type { Task, UndoToken } from '../../desktop/bridge/records/day.ts';
 import { localDayKey } from './day-texts.ts';
 import { type PageBrain, tr } from './globals.ts';
 import { createState } from './state.ts';
+import { keepOnce, takeKept } from './storage.ts';
 import type { Toast } from './toast.ts';
 
 export type ReviewChoice = 'hoje' | 'guardar' | 'feito' | 'remover';
@@ -28,6 +29,8 @@ interface Needs {
 
 export function createMorningReview({ brain, toast, carried, cap, refresh }: Needs) {
   const state = createState<Cursor>({ ...START, day: localDayKey() });
+  state.subscribe(() => keepOnce('reviewLater', state.get().deferred && state.get().day)); // a reload doesn't ask again
+  if (takeKept('reviewLater') === state.get().day) state.set({ deferred: true });
   let busy = false;
   const unsaved = () => {
     toast.offerNotice(tr('não consegui salvar a alteração'));

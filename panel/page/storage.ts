@@ -31,7 +31,7 @@ export function forget(...keys: StorageKey[]): void {
   } catch {}
 }
 
-type KeptName = 'area' | 'focus' | 'typed';
+type KeptName = 'area' | 'focus' | 'reviewLater' | 'typed';
 /** Handed over once: what somebody typed or began outlives a reload and a closed screen. */
 export function keepOnce(name: KeptName, value: unknown): void {
   try {

@@ -115,4 +115,9 @@ test('who leaves the morning review half-way meets the day as it is', async () =
   await expect.poll(() => page.textContent('.bubble .count')).toBe('2 de ontem pra revisar');
   await page.click('.pet-hit');
   expect(await page.locator('.triage-top span, .triage-text').allTextContents()).toEqual(['pendências · 1/2', 'três']);
+
+  await page.click('.triage-later');
+  await page.reload(); // as a change of language does
+  await page.click('.pet-hit');
+  await page.waitForSelector('.carried-line');
 });
