@@ -6,11 +6,11 @@ import { type BalloonProps, idleLeader } from './which-balloon.ts';
 
 const COUNTED_DOWN = 720; // minutes
 
+/** A line of it ends at the dot, never within "10:00 AM" or "1h 50m". */
 function meetingTime(start: number, minutes: number): string {
-  const when = fmtWhen(start);
-  if (minutes > COUNTED_DOWN) return when;
   const left = fmtMins(minutes);
-  return when + (minutes < 1 ? ` · ${left}` : tr(' · em {a}', { a: left }));
+  const until = minutes < 1 ? ` · ${left}` : tr(' · em {a}', { a: left });
+  return (fmtWhen(start) + (minutes > COUNTED_DOWN ? '' : until)).replace(/(?<!·) /g, '\u00a0');
 }
 
 export function IdleBalloon({ page }: BalloonProps) {
