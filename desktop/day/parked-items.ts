@@ -25,6 +25,7 @@ export function parkedFromTask(day: Day, task: Task | InboxItem, why = WHY.byYou
     why,
     ...(due > today && { due }),
     ...(deadlineText && { deadlineText }),
+    ...(deadlineText && due === today && { wokeFrom: due }),
     // without it a quick capture would be taken for an old promise once it is back
     ...(task.captureOrigin && { captureOrigin: task.captureOrigin }),
   };
@@ -33,7 +34,7 @@ export function parkedFromTask(day: Day, task: Task | InboxItem, why = WHY.byYou
 /** The task takes back the id that it was parked under, so that its promise stays linked. */
 export function taskFromParked(day: Day, item: ParkedItem, prefix: string) {
   const { state } = day.kept;
-  const { originalTaskId: old, captureOrigin, deadlineText } = item;
+  const { originalTaskId: old, captureOrigin, deadlineText, wokeFrom } = item;
   const project = textOf(item.project) || 'Geral';
   const now = day.clock();
   return {
@@ -51,6 +52,7 @@ export function taskFromParked(day: Day, item: ParkedItem, prefix: string) {
     done: false,
     ...(item.due && item.due > dayKey(now) && { due: item.due }), // brought back before its day
     ...(deadlineText && { deadlineText }),
+    ...(wokeFrom && { wokeFrom }),
     ...(captureOrigin && { captureOrigin }),
   } satisfies Partial<Task>;
 }

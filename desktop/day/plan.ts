@@ -139,12 +139,13 @@ function names(entry: PlannedTask | PlanParkedItem, now: number, otherwise = '')
 }
 
 /** What a guardada gives to the entry that names it again. */
-function handedOn({ person, captureOrigin, due, deadlineText }: Partial<ParkedItem> = {}) {
+function handedOn({ person, captureOrigin, due, deadlineText, wokeFrom }: Partial<ParkedItem> = {}) {
   return {
     ...(person && { person }),
     ...(captureOrigin && { captureOrigin }),
     ...(due && { due }),
     ...(deadlineText && { deadlineText }),
+    ...(wokeFrom && { wokeFrom }),
   };
 }
 

@@ -39,7 +39,7 @@ export interface Task {
   stood?: true; // in the choosing list: it was in today before the dump that overfilled it
   snoozedUntil?: number;
   splitFrom?: string;
-  wokeFrom?: string;
+  wokeFrom?: string; // the day that had come, and whose hour `deadlineText` says
 }
 
 /** A task kept for later ("guardada"). */
@@ -60,6 +60,7 @@ export interface ParkedItem {
   ownership?: Ownership;
   due?: string; // the day on which it comes back by itself
   deadlineText?: string; // what else the deadline says: "às 10h"
+  wokeFrom?: string; // of a task that was put away on its day
   captureOrigin?: string;
 }
 

@@ -48,9 +48,10 @@ test('the hour of a later day is there when the day has come, whichever way the 
     ['ligar', 'às 10h'],
   ]);
 
-  restarted.parkTask(restarted.getTasks()[2]!.id);
-  restarted.promoteParked(restarted.getParked()[0]!.id); // put away and brought back on its day
-  expect(restarted.getTasks().find(({ text }) => text === 'dentista')).toMatchObject({ deadlineText: 'às 9h' });
+  restarted.parkTask(restarted.getTasks()[2]!.id); // put away on its day
+  restarted.at(3 * DAY);
+  restarted.promoteParked(restarted.getParked()[0]!.id);
+  expect(restarted.getTasks().find(({ text }) => text === 'dentista')).toMatchObject({ deadlineText: 'às 9h', wokeFrom: due });
 });
 
 test('what was promised for "hoje" does not say so on the next day, wherever it waits', () => {
