@@ -9,6 +9,8 @@ export function comApartes(texto: string, trechos: readonly DumpSpan[], ehVerbo:
   let antes: DumpSpan | undefined; // the last task, unless a deadline came since
   for (const t of trechos) {
     const s = { ...t };
+    const rotulo = t.tarefa && LISTA_DE.exec(texto.slice(Math.max(0, t.ini - 20), t.ini));
+    if (rotulo) s.ini -= rotulo[1]!.length;
     const [dita, entre] = antes ? [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, s.ini)] : ['', ''];
     if (!s.tarefa) {
       if (antes && s.ini >= antes.fim && !/[\r\n(]/.test(entre)) antes = undefined;
@@ -30,6 +32,8 @@ export function comApartes(texto: string, trechos: readonly DumpSpan[], ehVerbo:
   return lista;
 }
 
+/** "[comprar:] leite, ovo" */
+const LISTA_DE = /(?:^|[\s,;.])((?:comprar|buy):[ \t]*)$/i;
 const PERTO = 30;
 /** Where the line of the task before ends when this one is only said of it; 0 when it is a task of its own. */
 function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho: string) => boolean): number {
@@ -48,7 +52,7 @@ function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho:
 /** "passar na farmácia [pegar o remédio]" is one errand. */
 const VAI_A = /^(?:passar|ir|voltar|descer|subir|dar um pulo) (?:n[ao]s?|em|at[ée]|l[áa]) /i;
 /** "buy tights, black", "bring forms, ID and two photos" */
-const JUNTA_COISAS = /^(?:comprar|pegar|levar|trazer|buscar|devolver|pedir|buy|get|bring|return|pack|take|order|collect|grab|pick up) /i;
+const JUNTA_COISAS = /^(?:comprar|pegar|levar|trazer|buscar|devolver|pedir|buy|get|bring|return|pack|take|order|collect|grab|pick up):? /i;
 /** "[a vitrine,] a Kelly disse que faz", "[the poster,] Cass is on it": who does it, but not what. */
 const OUTRO_CUIDA = new RegExp(
   `^(?:ele|ela|he|she|they) (?:disse|falou|prometeu|said|says|promised)\\s|(?:^|\\s)(?:it|that|them|${palavras('faz fazem cuida resolve leva traz manda compra paga busca').join('|')})$|^diz(?:em)? `,

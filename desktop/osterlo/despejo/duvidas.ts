@@ -23,6 +23,9 @@ const COMENTARIO = new RegExp(
   ].join('|')})`,
   'iu',
 );
+/** "a vacina do Tom venceu ontem", "the library books are overdue": what is late is still to do, whatever the model thinks. */
+const PENDENTE =
+  /^\W*(?:(?:o|a|os|as|meus?|minhas?) (?!(?:[ôo]nibus|trem|voo|metr[ôo]) ).*\s(?:atrasad[oa]s?|vencid[oa]s?|venceu|venceram)|(?:the|my|our) (?!(?:bus|train|flight) ).*\s(?:overdue|expired))(?!\p{L})/iu;
 const MAIS_CERTEZA = 1.2; // how much surer of these the model must be
 const ENTRE = new RegExp(
   `[\\r\\n]+| / |[.!?;,:]+(?=\\s|$)|[()]|${ANTES}(?:e depois|e também|e aí|e|aí|depois|também|and then|and|then|also|so|então)${DEPOIS}`,
@@ -64,7 +67,8 @@ export function comDuvidosos(
     const [primeira = ''] = /^\p{L}+(?=\s+\p{L})/u.exec(texto.slice(ini, fim)) ?? [];
     const rotulo = texto.charAt(oracao.fim) === ':'; // "Theo: dentista"
     const comentario = COMENTARIO.test(texto.slice(oracao.ini, oracao.fim)) ? MAIS_CERTEZA : 0;
-    if ((rotulo || media < limite + comentario - (marcados.length ? COM_PRAZO : 0)) && !infinitivo(primeira)) continue;
+    const pendente = PENDENTE.test(texto.slice(oracao.ini, oracao.fim));
+    if ((rotulo || media < limite + comentario - (marcados.length ? COM_PRAZO : 0)) && !infinitivo(primeira) && !pendente) continue;
     lista.push({ tipo: marcados.length ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: true });
   }
   return lista.flatMap((t) => semPontas(texto, t)).sort((a, b) => a.ini - b.ini);
@@ -80,7 +84,8 @@ function alargar(texto: string, tarefa: DumpSpan, desde: number, pecas: readonly
     if (!junta(p)) break;
     tarefa.ini = p.ini;
   }
-  [tarefa.ini, tarefa.fim] = palavrasInteiras(texto, [tarefa.ini, tarefa.fim]);
+  // "R$ 312,90"
+  [tarefa.ini, tarefa.fim] = palavrasInteiras(texto, [tarefa.ini, tarefa.fim], (i) => /^\d[.,:/-]\d/.test(texto.slice(i - 1, i + 2)));
 }
 
 function* oracoes(texto: string): Generator<{ ini: number; fim: number }> {

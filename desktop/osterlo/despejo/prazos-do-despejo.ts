@@ -37,7 +37,9 @@ function entregar(s: Solto, tarefas: readonly DumpSpan[], lugar: Lugares, dizDia
     dona[s.tipo] = s.t;
     if (s.tipo === 'prazo') dona.aoLado = dona === s.antes || dona === s.depois;
   } else if (livre && !completa(dona)) livre[s.tipo] = s.t;
-  else if (s.tipo === 'prazo') dona.prazo = dizDia(s.t) && !dizDia(dela) ? `${s.t} ${dela}` : `${dela} ${s.t}`;
+  // "hoje e, se não der, amanhã" is for today
+  else if (s.tipo === 'prazo' && !(HOJE.test(dela) && dizDia(s.t)))
+    dona.prazo = dizDia(s.t) && !dizDia(dela) ? `${s.t} ${dela}` : `${dela} ${s.t}`;
 }
 
 /** It holds for the tasks after it that name no day of their own: "sexta" over "dentista 14h" gives "sexta 14h". */
@@ -60,14 +62,16 @@ function herdarDias(dias: readonly Solto[], tarefas: readonly DumpSpan[], lugar:
   }
 }
 
+const HOJE = /^(?:hoje|hj|today)(?!\p{L})/iu;
 const VIZINHAS = 4;
 /** The tasks around it on its line, those of its clause first, then by their distance. */
 function maisPerto(tarefas: readonly DumpSpan[], s: Solto, lugar: Lugares): DumpSpan[] {
   const longe = (tarefa: DumpSpan): number => {
     const [de, ate] = tarefa.ini < s.ini ? [tarefa.fim, s.ini] : [s.fim, tarefa.ini];
     const outraOracao = ate > de && lugar.oracao(de) !== lugar.oracao(ate);
+    const outraFrase = outraOracao && lugar.frase(de) !== lugar.frase(ate);
     // a duration comes behind its task: "post the forms, recorded delivery, 10 mins if there's no queue"
-    return Math.max(0, ate - de) + (outraOracao ? 1e6 : 0) + (s.tipo === 'tempo' && tarefa.ini > s.ini ? 1e7 : 0);
+    return Math.max(0, ate - de) + (outraOracao ? 1e6 : 0) + (outraFrase ? 1e6 : 0) + (s.tipo === 'tempo' && tarefa.ini > s.ini ? 1e7 : 0);
   };
   const aqui = tarefas.findIndex((tarefa) => tarefa.ini > s.ini);
   const meio = aqui < 0 ? tarefas.length : aqui;

@@ -26,16 +26,18 @@ const tipoDe = (tag: string): string => (tag === FORA ? FORA : tag.slice(2));
 const ehTarefa = (tipo: string): boolean => tipo !== FORA && tipo !== 'PRAZO' && tipo !== 'TEMPO';
 
 const LINK = /:\/\/|www\.|\S@\S|\.(?:com|br|net|org|io|app|dev|gov|edu)(?![\p{L}\p{N}])/iu;
-const NUMERO = /(?<!\d)\d+(?:[:.,/]\d+)+/g; // "15:30", "1.500", "5/10"
+const NUMERO = /(?<!\d)\d+(?:[:.,/-]\d+)+/g; // "15:30", "1.500", "5/10", "98765-4321"
+/** "11 98765-4321", a tax number, the figures under a bar code */
+const CODIGO = /(?<!\d)\d(?:[ .-]?\d){8,}/g;
 const HIFEN = /^\p{L}?[-'’]\p{L}/u; // "wi-fi"
 const CERTEZA = 2;
 
 /**
- * Pieces of one written word vote on its type; the first piece breaks a tie. A link, and what hangs on a hyphen, goes with
- * the task before it, and so does a word that isn't surely a new task and is no verb: "começar aquele [trabalho]".
+ * Pieces of one written word vote on its type; the first piece breaks a tie. A link, a long number, and what hangs on a hyphen
+ * go with the task before them, and so does a word that isn't surely a new task and is no verb: "começar aquele [trabalho]".
  */
 export function porPalavra(texto: string, pedacos: readonly Marcado[], ehVerbo: (palavra: string) => boolean = () => true): Marcado[] {
-  const links = achados(texto, /\S+/g).filter(([ini, fim]) => LINK.test(texto.slice(ini, fim)));
+  const links = [...achados(texto, /\S+/g).filter(([ini, fim]) => LINK.test(texto.slice(ini, fim))), ...achados(texto, CODIGO)];
   const inteiros = [...links, ...achados(texto, NUMERO)];
   const grupos: Marcado[][] = [];
   for (const p of pedacos) {

@@ -12,7 +12,7 @@ const FALADA = umDe([
 ]);
 const PARTE = 'da manhã|da tarde|da noite|da madrugada';
 /** "às", "até as", "lá pelas": an hour follows. */
-const PREP = '(?:às|até(?: às| as)?|antes das?|depois das?|a partir das?|por volta das?|(?:lá )?pelas?|desde as|das)';
+const PREP = '(?:às|pras|para as|até(?: às| as)?|antes das?|depois das?|a partir das?|por volta das?|(?:lá )?pelas?|desde as|das)';
 
 /** "às 9 com a Ana", but not "às 9 caixas". */
 const SEGUE = '(?! ?[%/]|[.,:]\\d| (?!(?:com|da|de|do|na|no|em|pra|pro|e|ou|hoje|amanh[a-z]+|eu|pois|porque|pq)(?![a-z]))[a-z])';

@@ -131,6 +131,20 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['amnh as 8 e meia levar o carro na revisao', ['Levar o carro na revisao', 'amnh as 8 e meia', '2026-10-01']],
     ['luz / academia???', ['Luz', '', '', 0], ['Academia', '', '', 0]],
     ['cadê meu celular??'],
+    [
+      'ligar pro Itaú 4004-4828 sobre a fatura errada de R$ 312,90',
+      ['Ligar pro Itaú 4004-4828 sobre a fatura errada de R$ 312,90', '', '', 0],
+    ],
+    ['ligar 11 98765-4321 falar com a Rosana', ['Ligar 11 98765-4321', '', '', 0], ['Falar com a Rosana', '', '', 0]],
+    ['a vacina do Tom venceu ontem', ['A vacina do Tom venceu ontem', '', '', 0]],
+    ['colocar alarme pras 8h e pras 20h', ['Colocar alarme', 'pras 8h e pras 20h', '', 0]],
+    ['comprar: leite, ovo, detergente e papel toalha', ['Comprar: leite, ovo, detergente e papel toalha', '', '', 0]],
+    ['agendar vistoria do apê p/ semana q vem', ['Agendar vistoria do apê', 'semana q vem', '2026-10-05']],
+    [
+      'falar com a Rosana hoje e se não der, amanhã. ligar pro Edu',
+      ['Falar com a Rosana', 'hoje', '2026-09-30', 0],
+      ['Ligar pro Edu', '', '', 0],
+    ],
     ['reunião com a Ana 8h', ['Reunião com a Ana', '8h', '', 0]],
     ['ler 1:30h', ['Ler', '', '', 90]],
     [
