@@ -18,7 +18,8 @@ const MARCA_COMPROMISSO = new RegExp(
 );
 /** Deadlines that are a clause of their own: they end where it does. */
 const QUANDO_ACONTECER = /^(?:quando|assim que|logo que|depois que)(?!\p{L})/iu;
-const ATE_O_FIM = /^(?:(?!\s(?:e|mas|aí|que eu|pode ser)\s)[^.,;!?()\n]){1,60}/iu;
+/** "assim que eu chegar em casa [eu olho]" */
+const ATE_O_FIM = /^(?:(?!\s(?:e|mas|aí|pode ser)\s|(?<!assim|logo|depois)\sque eu\s|(?<!que)\seu\s)[^.,;!?()\n]){1,60}/iu;
 const DAQUI = /(?<!\p{L})daqui\s+a\s+(?:pouco|pouquinho|\d+\s*(?:min|minutos?|h|horas?)|uma\s+hora|meia\s+hora)(?!\p{L})/iu;
 
 /** "Levar a moto" from "levo a moto no mecânico" → "Levar a moto no mecânico" */
@@ -66,7 +67,8 @@ function comPrazoNoFim(texto: string): [coisa: string, quando: string] {
 function prazoInteiro<T extends ModelReading>(lida: T, mensagem: string): T {
   const { texto, prazo } = semPrazo(lida.tarefa ?? '');
   const dito = dentroDe(prazo).trim();
-  const lugar = dito && QUANDO_ACONTECER.test(dito) ? mensagem.indexOf(dito) : -1;
+  const achado = dito ? mensagem.indexOf(dito) : -1;
+  const lugar = QUANDO_ACONTECER.test(mensagem.slice(achado)) ? achado : -1;
   const [clausula = ''] = lugar < 0 ? [] : (ATE_O_FIM.exec(mensagem.slice(lugar)) ?? []);
   const inteiro = /^daqui(?:\s+a)?$/i.test(dito) ? DAQUI.exec(mensagem)?.[0] : clausula.trim();
   return inteiro ? { ...lida, tarefa: `${texto} (${inteiro})` } : lida;

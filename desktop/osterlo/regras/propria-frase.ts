@@ -14,6 +14,10 @@ const PONTAS = /[\s,.!:;-]/;
 /** "sorry about the poster, doing it tonight" marks no thing, but says it. */
 const DIZ_O_BASTANTE = 7;
 
+/** "[no worries I'll] let the landlord know" */
+const ABERTURA =
+  /^(?:(?:ok(?:ay)?|sure(?: thing)?|no (?:worries|problem|probs?)|yeah|yep|yes|alright|cool|beleza|blz|fechado|combinado|tranquilo|certo|tá|sim)[\s,.!-]+)*(?:(?:i['’]?ll|i will|i['’]?m (?:gonna|going to)|gonna|vou)\s+)?/i;
+
 export function comAPropriaFrase<T extends PartReading>(lida: T, frase: string, linhas?: Conversa): T {
   if (lida.promessa) return lida;
   const { objeto = [], prazo: quando = [] } = lida.partes ?? {};
@@ -25,7 +29,7 @@ export function comAPropriaFrase<T extends PartReading>(lida: T, frase: string, 
   const segura = Math.max(lida.confianca, lida.certeza ?? 0) >= SEGURA;
   if (!dizAlgo || !segura || recusa(frase, { ...lida, promessa: true })) return lida;
   const [prazo = ''] = quando.map(textoDe);
-  const dita = separar(semSaudacao(frase)).slice(-MAIS_LONGA).join(' ');
+  const dita = separar(semSaudacao(frase).replace(ABERTURA, '')).slice(-MAIS_LONGA).join(' ');
   const semPrazo = aparar(prazo && dita.endsWith(prazo) ? dita.slice(0, -prazo.length) : dita, PONTAS);
   return { ...lida, promessa: true, tarefa: maiuscula(semPrazo) + (prazo && ` (${prazo})`) };
 }

@@ -9,8 +9,9 @@ export const QUANDO_EN = palavra("will|i'?ll|we'?ll|gonna|going to|tomorrow|tmrw
 /** "he told me hes gonna buy the tickets", with nothing that the person says of themselves. */
 export const DE_OUTRO_EN = palavra("(?:(?!i|we|im)\\p{L}+'?s|(?:you|they)(?:'?re| are)|\\p{L}+ is) (?:gonna|going to)", '');
 export const EU_EN = palavra("i|i'?ll|im|i'm|ima|we|we'?ll|we're|let me|lemme", '');
-/** "if i can ill stop by" */
-export const EM_DUVIDA_EN = /^if i (?:can|could|get a chance|get the chance)(?!\p{L})/u;
+/** "if i can ill stop by", "i'll see what i can do", "we'll figure it out" */
+export const EM_DUVIDA_EN =
+  /^if i (?:can|could|get a chance|get the chance)(?!\p{L})|(?<!\p{L})see what (?:i|we) can do(?!\p{L})|(?<!\p{L})we'?ll figure (?:it|something) out(?!\p{L})/u;
 /** "i was gonna call you but fell asleep" */
 export const IA_EN = palavra('(?:i was|we were) (?:gonna|going to)', '');
 export const VOU_EN = palavra("i'?ll|we'?ll|i will|i'?m (?:gonna|going to)|let me", '');

@@ -74,6 +74,10 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Levar o carro na oficina (terça)', 'Buscar o carro (quinta)'], 'terça levo o carro na oficina e quinta busco'],
   [['Os salgados ficam na minha conta'], 'os salgados ficam na minha conta'],
   [['Take care of dinner'], "I'll take care of dinner"],
+  [['Let the landlord know about the leak'], "no worries I'll let the landlord know about the leak"],
+  [['Olhar o boleto da faculdade (assim que eu chegar em casa)'], 'assim que eu chegar em casa eu olho o boleto da faculdade'],
+  [[], "I'll see what I can do"],
+  [[], "we'll figure it out"],
 ];
 
 test.each([
