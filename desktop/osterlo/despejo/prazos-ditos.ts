@@ -32,11 +32,11 @@ export function lerPrazos(
   const soltos: Solto[] = [];
   let [oracao, horaNaFrente] = [-1, false];
   for (const [i, s] of trechos.entries()) {
-    const t = texto.slice(s.ini, s.fim).trim();
+    const t = texto.slice(s.ini - (VENCE.exec(texto.slice(Math.max(0, s.ini - 20), s.ini))?.[0].length ?? 0), s.fim).trim();
     const dizQuando = /\d/.test(t) || (/\p{L}/u.test(t) && !lingua.soFuncional(t)); // a mere "-" or "o" doesn't
     if (s.tarefa || !dizQuando || titulos.some(({ ini, t }) => ini <= s.ini && s.ini < ini + t.length)) continue;
     const antes = vizinha(texto, trechos[i - 1], s, ATE_O_PRAZO);
-    const depois = vizinha(texto, s, trechos[i + 1], ATE_A_TAREFA);
+    const depois = vizinha(texto, s, trechos[i + 1], lingua.minutos(t) ? ATE_O_TRABALHO : ATE_A_TAREFA);
     const tipo = tipoCerto(s.tipo, t, lingua, antes && texto.slice(antes.ini, antes.fim), depois !== undefined);
     const titulo = tipo === 'prazo' && tituloEm(texto, s, t);
     if (titulo) {
@@ -61,11 +61,16 @@ export function lerPrazos(
   return { titulos, soltos };
 }
 
+/** "o seguro [vence] dia 15", "passport ([expires] 14 november)": the work comes before that day. */
+const VENCE = /(?<!\p{L})(?:vence|expira|encerra|termina|expires?|renews?|runs out|ends|closes|is due|due) (?:(?:em|no|on|in) )?$/iu;
+
 /** "dentista, [amanhã]", "a prova é [sexta]" */
 const ATE_O_PRAZO = /^[ \t]*(?:[,(–-][ \t]*)?(?:(?:é|eh|is|on|at|n[ao]|em)[ \t]+)?$/i;
 /** "friday I've to [phone]", "30 min de [esteira]" */
 const ATE_A_TAREFA =
   /^[ \t]*(?:(?:eu |i ?)?(?:tenho (?:que|q)|tem(?: que)?|preciso|vou|d[aeo]|need to|have to|['’]?ve (?:got )?to|gotta|got to|must|am|['’]?m|of)[ \t]+)?$/i;
+/** "quero 1h pra [estudar]", "20 mins to [look at the budget]" */
+const ATE_O_TRABALHO = new RegExp(`${ATE_A_TAREFA.source}|^[ \\t]*(?:pr[ao]|para|to)[ \\t]+$`, 'i');
 /** The one of two neighbours that is a task, when next to nothing stands between them. */
 function vizinha(texto: string, a: DumpSpan | undefined, b: DumpSpan | undefined, entre: RegExp): DumpSpan | undefined {
   return a && b && entre.test(texto.slice(a.fim, b.ini)) ? [a, b].find((s) => s.tarefa) : undefined;

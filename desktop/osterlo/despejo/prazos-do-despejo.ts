@@ -33,7 +33,7 @@ function entregar(s: Solto, tarefas: readonly DumpSpan[], lugar: Lugares, dizDia
   if (!dona) return;
   const livre = perto.find((tarefa) => !tarefa[s.tipo] && lugar.oracao(tarefa.ini) === lugar.oracao(s.ini));
   const dela = dona[s.tipo];
-  if (!dela) {
+  if (!dela || s.t.includes(dela)) {
     dona[s.tipo] = s.t;
     if (s.tipo === 'prazo') dona.aoLado = dona === s.antes || dona === s.depois;
   } else if (livre && !completa(dona)) livre[s.tipo] = s.t;

@@ -29,6 +29,8 @@ const LINK = /:\/\/|www\.|\S@\S|\.(?:com|br|net|org|io|app|dev|gov|edu)(?![\p{L}
 const NUMERO = /(?<!\d)\d+(?:[:.,/-]\d+)+/g; // "15:30", "1.500", "5/10", "98765-4321"
 /** "11 98765-4321", a tax number, the figures under a bar code */
 const CODIGO = /(?<!\d)\d(?:[ .-]?\d){8,}/g;
+/** "R$ 1.250,00", "£70", the number of a fine */
+const QUANTIA = /(?:R\$|[£$€]) ?\d[\d.,]*|(?<![\d.,])\d{1,3}(?:\.\d{3})+(?:,\d+)?|\d+,\d{2}(?!\d)|\d{3,}-\d{2,}/g;
 const HIFEN = /^\p{L}?[-'’]\p{L}/u; // "wi-fi"
 const CERTEZA = 2;
 
@@ -37,7 +39,8 @@ const CERTEZA = 2;
  * go with the task before them, and so does a word that isn't surely a new task and is no verb: "começar aquele [trabalho]".
  */
 export function porPalavra(texto: string, pedacos: readonly Marcado[], ehVerbo: (palavra: string) => boolean = () => true): Marcado[] {
-  const links = [...achados(texto, /\S+/g).filter(([ini, fim]) => LINK.test(texto.slice(ini, fim))), ...achados(texto, CODIGO)];
+  const links = achados(texto, /\S+/g).filter(([ini, fim]) => LINK.test(texto.slice(ini, fim)));
+  links.push(...achados(texto, CODIGO), ...achados(texto, QUANTIA));
   const inteiros = [...links, ...achados(texto, NUMERO)];
   const grupos: Marcado[][] = [];
   for (const p of pedacos) {
@@ -114,14 +117,19 @@ const LIGA = conjunto(`
   de do da dos das no na nos nas em pro pra pros pras para pelo pela com o a os as um uma aquele aquela meu minha meus minhas
   of the an my your his her our for with from at`);
 /** "ligar pra dra. [Helena]" */
-const ABREVIADA = /(?:^|\s)(?:dra?|sra?|profa?|av|mrs?|ms|st|sgt|ext)$/i;
+const ABREVIADA = /(?:^|\s)(?:dra?|sra?|profa?|av|mrs?|ms|st|sgt|ext|re)$/i;
 const CONTINUA = /^[ \t]+(?:(?:e|and) )?(?:d[aeo]s?|of)[ \t]/i;
 
 /** "Levar" marked one way and "o gato na vacina" another are one task; two of one kind side by side are two. */
 export function juntar(texto: string, trechos: readonly DumpSpan[], infinitivo: (palavra: string) => boolean = () => false): DumpSpan[] {
   const lista: DumpSpan[] = [];
   let antes: DumpSpan | undefined; // the last task, with the deadlines inside it
+  let comPrazo: DumpSpan | undefined; // the last task, when a deadline has come behind it
   for (const t of trechos) {
+    if (comPrazo && t.tarefa && ondeFica(texto, comPrazo, t, infinitivo)) {
+      comPrazo.fim = t.fim;
+      continue;
+    }
     if (antes && t.tarefa && continua(texto, antes, t, infinitivo)) {
       if (t.fim - t.ini > antes.fim - antes.ini) antes.tipo = t.tipo;
       antes.fim = t.fim;
@@ -129,10 +137,21 @@ export function juntar(texto: string, trechos: readonly DumpSpan[], infinitivo: 
     }
     const s = { ...t };
     lista.push(s);
-    if (s.tarefa) antes = s;
-    else if (antes && s.fim > antes.fim) antes = undefined;
+    if (s.tarefa) [antes, comPrazo] = [s, undefined];
+    else if (antes && s.fim > antes.fim) [antes, comPrazo] = [undefined, antes];
   }
   return lista;
+}
+
+const LUGAR =
+  /^(?:n[ao]s? )?(?:sala|bloco|port[ãa]o|bar|restaurante|caf[ée]|shopping|escrit[óo]rio|cl[íi]nica|hospital|cart[óo]rio|clube|room|gate)(?!\p{L})/iu;
+/** "confirmar quinta 19h [no bar do Zeca]", "prova 8h [sala 203]" */
+function ondeFica(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: (palavra: string) => boolean): boolean {
+  const [lugar, ...resto] = texto
+    .slice(t.ini, t.fim)
+    .replace(/^n[ao]s? /i, '')
+    .split(' ');
+  return LUGAR.test(lugar!) && /^[^,;.!?()\r\n]{1,30}$/.test(texto.slice(antes.fim, t.ini)) && !resto.some(infinitivo);
 }
 
 function continua(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: (palavra: string) => boolean): boolean {
@@ -140,6 +159,6 @@ function continua(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: (pala
   const abre = (de: number) => infinitivo(texto.slice(de, t.fim).split(/\s/, 1)[0]!);
   const nova = /\s/.test(dita) && abre(antes.ini) && abre(t.ini); // "fill in the sheet [call Perth]"
   const aberta = (antes.tipo !== t.tipo && !nova) || LIGA.has(dita.split(/\s/).at(-1)!.toLowerCase());
-  if (ABREVIADA.test(dita) && /^\.[ \t]*$/.test(entre)) return true;
+  if (ABREVIADA.test(dita) && /^[.:][ \t]*$/.test(entre)) return true;
   return (aberta && /^[ \t]*$/.test(entre)) || (!/^d[aeo]s? /i.test(dita) && CONTINUA.test(texto.slice(antes.fim, t.ini + 4)));
 }

@@ -8,7 +8,7 @@ const ENCHIMENTO = new RegExp(
     'oh and|and then|and also|also|and|then|pls|plz|please|oh|ok so|okay so|so|ok|okay',
     '(?:to do|todo|to-do):?',
     '(?:(?:i )?(?:really|still|also|definitely|seriously) |i )?(?:need to|have to|must|should|gotta|got to|ought to|want to|wanna)',
-    "i['’]ve (?:got to|gotta)|i['’]ll|i will|(?:i['’]m|i am|im) (?:going to|gonna)|going to|gonna",
+    "i['’]ve (?:got to|gotta)|i['’]ll|i will|(?:i['’]m|i am|im) (?:going to|gonna)|going to|gonna|to",
     "(?:don['’]?t|do not) forget to|remember to|remind me to",
   ]
     .join('|')

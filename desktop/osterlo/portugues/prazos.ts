@@ -27,7 +27,7 @@ export const acharQuandos = achador([
   `(?:${DEPOIS_DO_DIA}) (?:d[eo] |n[ao] )?${DIA}`,
 ]).todos;
 
-const LIMITE = new RegExp(`^(?:ate|antes d[aeo]s?|vence)${DEPOIS}|no maximo`, 'u');
+const LIMITE = new RegExp(`^(?:ate|antes d[aeo]s?|vence|expira|encerra|termina)${DEPOIS}|no maximo`, 'u');
 const lerDia = leitorDeFrases(DIAS);
 
 /** The day that deadline words mean, counted from `hoje`. */

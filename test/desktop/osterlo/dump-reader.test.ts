@@ -282,7 +282,7 @@ test.each<[string, Marks, unknown[][]]>([
       ['mandar mensagem pra professora', 'HOJE'],
     ],
     [
-      ['Pagar a luz', 'amanhã', '2026-10-01', 0],
+      ['Pagar a luz', 'vence amanhã', '2026-10-01', 0],
       ['Mandar mensagem pra professora', '', '', 0],
     ],
   ],
