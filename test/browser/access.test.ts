@@ -96,6 +96,11 @@ test('the keyboard keeps its place when what it stood on goes', async () => {
   await at().toContain('ordenar pelas marcas');
   await go('cancelar');
   await at().toBe('priorizar');
+  await go('marcar Comprar ração da Mel como feita');
+  await page.getByRole('button', { name: 'priorizar' }).focus();
+  await page.focus('.undo-toast button');
+  await page.keyboard.press('Enter');
+  await at().toBe('priorizar');
 
   await go('ajustes');
   await page.focus('[data-label="Ajuda"]');

@@ -67,7 +67,11 @@ export function HojeView({ page, lists }: { page: Page; lists: Lists }) {
           tasks={choosing}
           room={Number(data.todayRoom)}
           cap={cap}
-          choose={actions.chooseToday}
+          choose={async (ids) => {
+            const chosen = await actions.chooseToday(ids);
+            if (chosen) setArranging(false);
+            return chosen;
+          }}
         />
       )}
       <div className="glance-list">
