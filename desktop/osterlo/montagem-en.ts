@@ -84,6 +84,9 @@ function ordenar(verbo: string, objeto: string, pessoa: string, direto: boolean)
   const [base = '', particula] = cabeca.split(' ');
   const [, pronome, resto] = /^(it|them|him|her)(?:$| (.*))/.exec(objeto) ?? [];
   let partes = particula && pronome ? [base, pronome, particula, resto, pessoa] : [cabeca, objeto, pessoa]; // "take it up with Ann"
+  if (/^(?:talk|speak|chat)$/.test(verbo) && objeto && /^(?:to|with) /.test(pessoa))
+    partes = [cabeca, pessoa, /^about /i.test(objeto) ? objeto : `about ${objeto}`]; // "have a chat with Phil about the trip"
+  if (/^(?:if|whether) /.test(objeto) && pessoa) partes = [cabeca, pessoa, objeto]; // "check with Ann if the room is free"
   if (direto && pessoa && !COM_PREPOSICAO.test(pessoa)) {
     const sobre = objeto && COM_ABOUT.has(verbo) && !/^(?:about|on|re|to|if|whether) /i.test(objeto) ? `about ${objeto}` : objeto;
     partes = [cabeca, pessoa, sobre];

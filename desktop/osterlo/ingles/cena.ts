@@ -44,7 +44,7 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
   const p = comListas(marcadas, msg, ctxTxt, verbos);
   const enche = [...msg.matchAll(ENCHIMENTO)].map((m) => [m.index, m.index + m[0].length] as const);
   const vale = (s: MarkedSpan) => s.seg === 1 && !enche.some(([ini, fim]) => s.ini >= ini && s.ini < fim);
-  const acoes = p.acao.filter(vale);
+  const acoes = p.acao.filter((s) => vale(s) && !pedeAoOutro(msg, s));
   const daConversa = (lista: MarkedSpan[]) => lista.filter((s) => s.seg === 0);
   /** "the class is on at two, I'll send the link tonight": what follows the verb comes first. */
   const doVerbo = (lista: MarkedSpan[]) => {
@@ -53,7 +53,7 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
   };
   const coisas = (lista: MarkedSpan[]) =>
     lista.flatMap((o) => {
-      const coisa = limparObjeto(o.t, !o.seg);
+      const coisa = limparObjeto(o.t, !o.seg, o.seg ? '' : falanteEm(ctxTxt, o.ini));
       const preposicao = o.seg && acoes[0] ? DO_VERBO.exec(msg.slice(acoes[0].fim, o.ini))?.[1] : '';
       return coisa && !ehPronome(coisa) ? `${preposicao ?? ''}${coisa}` : [];
     });
@@ -77,6 +77,21 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
     falantes: p.falantes,
     prazo: strip((doVerbo(p.prazo).find((s) => vale(s) && !SOLTA.test(s.t)) ?? daConversa(p.prazo).at(-1))?.t ?? ''),
   };
+}
+
+/** Who says what stands at a place of the conversation. */
+const falanteEm = (ctxTxt: string, lugar: number): string => {
+  const nome = FALANTE.exec(ctxTxt.slice(0, lugar).split(SEP_CTX).at(-1)!.trimStart())?.[1]?.trim() ?? '';
+  return /^\p{Lu}[\p{L}'-]+$/u.test(nome) ? nome : '';
+};
+
+const IMPERATIVO = /^(?:send|bring|leave|give|drop|text|call|pass|show|hand|tell)(?!\p{L})/iu;
+const FACO = palavra("i['’]?ll|i will", '');
+/** "I'll do it, leave a key with reception", "bring it over and I'll fix it": the other side's deed. */
+function pedeAoOutro(msg: string, { ini, t }: MarkedSpan): boolean {
+  const [antes, depois] = [msg.slice(0, ini).toLowerCase(), msg.slice(ini + t.length).toLowerCase()];
+  if (!IMPERATIVO.test(t)) return false;
+  return antes.trim() === '' ? FACO.test(depois) : /(?:i['’]?ll|i will|can) do (?:it|that|this)\s*[,.;!-]\s*(?:just )?$/.test(antes);
 }
 
 const ME_AVISA = palavra('[Ll]et (?:me|us) know', '');

@@ -10,9 +10,27 @@ const COM_ON = /^(?:get back|call back|follow up)$/;
 export function objetoDaTarefa(cena: Cena, verbo: string, doPedido: boolean): string {
   const seguinte = (solto: boolean) => (doPedido || cena.marcouCoisa ? '' : objetoDepoisDoVerbo(cena.limpa, verbo, cena.verbos, solto));
   const objeto =
-    comFim(cena, verbo) || seguinte(false) || cena.coisasDaConversa.at(-1) || seguinte(true) || (doPedido ? '' : paraOnde(cena));
+    (!doPedido && deDepois(cena, verbo)) ||
+    comFim(cena, verbo) ||
+    seguinte(false) ||
+    levada(cena, doPedido) ||
+    seguinte(true) ||
+    (doPedido ? '' : paraOnde(cena));
   if (!COM_ON.test(verbo)) return objeto;
   return objeto && !/^(?:the )?(?:status|answer|reply)/i.test(objeto) ? `on ${objeto}` : '';
+}
+
+/** "I haven't forgotten your birthday, I'm making the brownies": the one behind the verb, when only the other was marked. */
+function deDepois({ coisas: [coisa = ''], msg, limpa, acoes, verbos }: Cena, verbo: string): string {
+  const antes = coisa !== '' && acoes.length > 0 && msg.indexOf(coisa) >= 0 && msg.indexOf(coisa) < acoes.at(-1)!.ini;
+  return antes ? objetoDepoisDoVerbo(limpa.slice(acoes.at(-1)!.ini), verbo, verbos) : '';
+}
+
+/** "I left my bag", "I'll bring it to college" → "Ben's bag to college" */
+function levada(cena: Cena, doPedido: boolean): string {
+  const coisa = cena.coisasDaConversa.at(-1) ?? '';
+  const onde = coisa && !doPedido ? /^(?:it|them) ((?:to|at|in|into|on) .+)/i.exec(paraOnde(cena))?.[1] : '';
+  return onde ? `${coisa} ${onde}` : coisa;
 }
 
 /** The thing that the message names: "the kettle on" in "put the kettle on", "the roof" for "look at" in "look at the roof". */
@@ -33,14 +51,18 @@ function paraOnde({ msg, acoes, pessoas, prazo }: Cena): string {
 }
 
 const QUANDO =
-  /\s(?:first thing|tomorrow|today|tonight|asap|later|this|next|by|before|after|(?:on|at)(?=\s+(?:\d|noon|half|lunch|the \d|mon|tue|wed|thu|fri|sat|sun)))(?![\p{L}\p{N}_])/iu;
+  /\s(?:(?:and|&) (?:get back|come back|let (?:you|u)|tell (?:you|u)|i'?ll)|first thing|tomorrow|today|tonight|asap|later|this|next|by|before|after|(?:on|at)(?=\s+(?:\d|noon|half|lunch|the \d|mon|tue|wed|thu|fri|sat|sun)))(?![\p{L}\p{N}_])/iu;
 /** "ask Milo to book the room", "see if Ann has the key": what follows is the thing. */
 export function oQueDiz({ limpa, prazo }: Cena, verbo: string): { quem: string; coisa: string } | null {
-  const quem = /^(?:ask|tell|remind)$/.test(verbo) ? "([\\p{L}'-]+(?:\\s+[\\p{L}'-]{2,})?)\\s+" : /^(?:see|check)$/.test(verbo) ? '()' : '';
+  const quem = /^(?:ask|tell|remind)$/.test(verbo)
+    ? "([\\p{L}'-]+(?:\\s+[\\p{L}'-]{2,})?)\\s+"
+    : /^(?:see|check)$/.test(verbo)
+      ? "((?:with\\s+[\\p{L}'-]+(?:\\s+[\\p{L}'-]{2,})?\\s+)?)"
+      : '';
   const m = quem && new RegExp(`${ANTES}${verbo}\\s+${quem}(to|if|whether)\\s+([^.,;!?]{3,70})`, 'iu').exec(limpa.replace(prazo, ''));
   if (!m || /^(?:me|us)(?!\S)/i.test(m[1]!)) return null;
   const coisa = m[3]!.slice(0, QUANDO.exec(m[3]!)?.index).trim();
-  return { quem: m[1]!, coisa: coisa && `${m[2]!.toLowerCase()} ${coisa}` };
+  return { quem: m[1]!.trim(), coisa: coisa && `${m[2]!.toLowerCase()} ${coisa}` };
 }
 
 const COM_ALGUEM = /(?<!\S)(?:it|them)(?=\s+(?:(?:up|over|out|back)\s+)?(?:with|to|for|from|past|by)\s)/i;

@@ -37,9 +37,9 @@ const NAO_LEVA =
 export const SEGUE_COISA = new RegExp(`^(?:\\s+(?:${LEVA_A})\\s+(?!${NAO_LEVA})${PALAVRA}(?:\\s+${PALAVRA}){0,3}){1,2}`, 'iu');
 const UMA_PALAVRA = new RegExp(`^\\s+${PALAVRA}`, 'iu');
 const PARTICULA = /^\s+(?:(?:up|out|off|down|back|away|round)(?!\s+(?:to|of)\s)(?![\p{L}\p{N}'])|in(?=\s*$))/iu;
-/** "the" goes on with " job", "an answer" with " about the job", "the boat" with " down" in "hose the boat down". */
+/** "the" goes on with " job", "the teacher's" with " present", "an answer" with " about the job", "the boat" with " down" in "hose the boat down". */
 function restoDaCoisa(coisa: string, depois: string): number {
-  let tamanho = DETERMINANTE.has(words(coisa).at(-1) ?? '') ? (UMA_PALAVRA.exec(depois)?.[0].length ?? 0) : 0;
+  let tamanho = DETERMINANTE.has(words(coisa).at(-1) ?? '') || /['’]s$/.test(coisa) ? (UMA_PALAVRA.exec(depois)?.[0].length ?? 0) : 0;
   for (const segue of [SEGUE_COISA, PARTICULA]) tamanho += segue.exec(depois.slice(tamanho))?.[0].length ?? 0;
   return tamanho;
 }

@@ -13,8 +13,8 @@ const DE_QUEM_PEDIU = palavra('me|us', 'gi');
 const PESSOA_NO_MEIO = conjunto('you u ya him her them me us');
 const MAIS_LONGO = 6;
 
-/** Takes off what isn't part of the thing; in a line of the conversation "my" and "me" are whoever asked. */
-export function limparObjeto(texto: string, daConversa: boolean): string {
+/** Takes off what isn't part of the thing; in a line of the conversation "my" and "me" are whoever asked, `quem`. */
+export function limparObjeto(texto: string, daConversa: boolean, quem = ''): string {
   let t = strip(texto);
   for (let vez = 0; vez < 3; vez++) {
     const fim = /\s+(\S+)$/.exec(t.slice(-20));
@@ -25,7 +25,8 @@ export function limparObjeto(texto: string, daConversa: boolean): string {
   if (FUNCAO_BORDA.has(t.toLowerCase())) return '';
   if (daConversa) {
     t = t
-      .replace(/^(?:my|our|your) /i, 'the ')
+      .replace(/^my /i, quem ? `${quem}'s ` : 'the ')
+      .replace(/^(?:our|your) /i, 'the ')
       .replace(DE_QUEM_PEDIU, '')
       .replace(/\s+/g, ' ')
       .trim();

@@ -30,7 +30,7 @@ export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, 
   const [verbo = '', ...resto] = separar(texto).map(letras);
   const soAponta = resto.length ? resto.every((w) => APONTA.has(w)) || (verbo !== 'let' && PRONOME.test(resto[0]!)) : GENERICO.has(verbo);
   const semCoisa = !resto.length && !SOZINHO.has(verbo); // "Levar (no sábado)"
-  if (!lida.promessa || !(soAponta || semCoisa)) return lida;
+  if (!lida.promessa || lida.assunto || !(soAponta || semCoisa)) return lida;
   const [acao = ''] = (lida.partes?.acao ?? []).map(textoDe);
   const naFrase = frase.slice(0, Math.max(0, frase.indexOf(acao))).replace(dentroDe(prazo), '');
   const lidas = contextoParaModelo(linhas);

@@ -81,7 +81,7 @@ function acharObjeto(linhas: readonly ContextLine[], verbo: string): { coisa: st
 }
 
 /** "pegue", "refaz" and "manda" ask for what "pegar", "refazer" and "enviar" do. */
-function mesmoVerbo(pedida: string, verbo: string): boolean {
+export function mesmoVerbo(pedida: string, verbo: string): boolean {
   const raiz = pedida.endsWith('e') ? pedida.slice(0, -1) : '';
   const formas = [
     pedida,

@@ -17,12 +17,12 @@ const VERBO_DE_ALGUEM = conjunto('levar buscar pegar avisar ajudar chamar lembra
 const SEM_COISA = /^(?:$|(?:n[oa]s?|em|a[oà]s?|à|até|quando|se|sobre|de|d[oa]s?|com)(?!\p{L}))/iu;
 
 /** "Corrigir rapidinho" → "Corrigir — o botão de salvar sumiu?" */
-export function comAssunto<T extends { promessa?: boolean; tarefa?: string; lingua?: string }>(
+export function comAssunto<T extends { promessa?: boolean; tarefa?: string; lingua?: string; assunto?: true }>(
   lida: T,
   fraseAntes: string,
   linhas: Conversa,
 ): T & { assunto?: true } {
-  const vago = lida.promessa && lida.tarefa && lida.lingua !== 'en' ? assuntoVago(lida.tarefa) : null;
+  const vago = lida.promessa && lida.tarefa && !lida.assunto && lida.lingua !== 'en' ? assuntoVago(lida.tarefa) : null;
   if (!vago) return lida;
   const assunto = trecho(fraseAntes, 9) || trecho(ultimaPergunta(linhas), 10);
   return assunto ? { ...lida, tarefa: `${vago.base} — ${assunto}${vago.prazo}`, assunto: true } : lida;

@@ -75,8 +75,8 @@ function segueLista(lista: readonly string[], simples: readonly string[], inicio
 
 /** Whether another sentence begins at a word, given the letters of all. */
 function acaba(simples: readonly string[], i: number): boolean {
-  const [antes = '', esta = '', depois = '', alem = ''] = simples.slice(i - 1, i + 3);
-  if (esta === 'se') return !CONFERIR.test(antes);
+  const [esta = '', depois = '', alem = ''] = simples.slice(i, i + 3);
+  if (esta === 'se') return !simples.slice(Math.max(0, i - 6), i).some((w) => CONFERIR.test(w)); // "ver com o RH se dá"
   if (esta === 'e')
     return (
       FECHA_TRECHO.has(depois) ||

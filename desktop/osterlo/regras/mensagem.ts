@@ -7,11 +7,14 @@ import { comACoisaDeAntes } from './coisa-de-antes.ts';
 import { comCoisaInteira, comListaDoPedido, comObjetoDoPedido, semObjetoPT } from './coisa-do-pedido.ts';
 import { comAssunto } from './complemento.ts';
 import { type ContextLine, type Conversa, contextoParaModelo, quemPediu, remetente, ultimaVez } from './conversa.ts';
+import { comDono } from './de-quem.ts';
 import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
+import { comAFalaDoOutro, semFalaRepetida } from './fala-do-outro.ts';
 import { completarPelaFrase } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage } from './leitura.ts';
 import { limparTarefa, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
 import { frases } from './partes.ts';
+import { comOPedidoInteiro } from './pedido-inteiro.ts';
 import { porAcao } from './por-acao.ts';
 import { comAPropriaFrase } from './propria-frase.ts';
 import { recusa } from './recusas.ts';
@@ -41,14 +44,15 @@ export async function lerMensagem(
 
   let contadas: string[] = []; // what was only told since the last promise
   const lidas = cruas.map((lida) => {
-    const inteira = comAssunto(comACoisaDeAntes(lida, lida.frase, contadas.join(' '), linhas), contadas.at(-1) ?? '', linhas);
+    const pedida = comAFalaDoOutro(comDono(comOPedidoInteiro(lida, lida.frase, linhas), lida.frase, linhas), lida.frase, linhas);
+    const inteira = comAssunto(comACoisaDeAntes(pedida, lida.frase, contadas.join(' '), linhas), contadas.at(-1) ?? '', linhas);
     contadas = lida.promessa ? [] : [...contadas.slice(-2), lida.frase];
     return inteira;
   });
   const dadas = new Set<string>();
-  const promessas = lidas.filter((lida) => {
-    const tarefa = ehTarefa(lida) ? lida.tarefa.toLowerCase() : '';
-    const nova = tarefa !== '' && !dadas.has(tarefa);
+  const promessas = semFalaRepetida(lidas.filter(ehTarefa)).filter((lida) => {
+    const tarefa = lida.tarefa.toLowerCase();
+    const nova = !dadas.has(tarefa);
     dadas.add(tarefa);
     return nova;
   });

@@ -57,6 +57,34 @@ test('whole messages, through all the rules', async () => {
   usarDicionario('en', null);
 });
 const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
+  // what was asked for, in the words it was asked in; "my" and "your" are the right person's
+  [['Comprar ração pro Thor (na volta)'], 'compro na volta', 'Lu: amor vc compra ração pro Thor? acabou'],
+  [['Avisar o Sérgio que a reunião foi cancelada'], 'eu aviso', 'Cris: alguém precisa avisar o Sérgio que a reunião foi cancelada'],
+  [
+    ['Falar com meu irmão sobre a casa da praia (hoje)'],
+    'ainda não, falo com ele hoje',
+    'Dani: vc falou com seu irmão sobre a casa da praia?',
+  ],
+  [['Consertar o notebook de Aline'], 'traz aqui que eu conserto', 'Aline: meu notebook não liga desde ontem'],
+  [["Bring Ben's bag to college (tomorrow)"], "no worries I'll bring it to college tomorrow", 'Ben: mate I left my bag at yours'],
+  [
+    ['Talk to my brother about the beach house (tonight)'],
+    'not yet, will do it tonight',
+    'Dani: did you talk to your brother about the beach house?',
+  ],
+  [['Talk with Phil about what happened yesterday'], 'gonna have a chat with Phil about what happened yesterday'],
+  // a guessed thing would mislead, what the other one said doesn't
+  [['Tapar — Tom: a goteira voltou, molhou a estante inteira'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
+  [
+    ['Recolher — Beto: sobrou um monte de tralha no salão depois da festa (amanhã)'],
+    'passo lá amanhã e recolho tudo',
+    'Beto: sobrou um monte de tralha no salão depois da festa',
+  ],
+  [
+    ["Come over — Dad: my phone won't open whatsapp again (sunday)"],
+    "I'll come over sunday and have a look",
+    "Dad: my phone won't open whatsapp again",
+  ],
   [['Mandar o recibo do aluguel para Dalva (amanhã)'], 'pode deixar, te mando amanhã', 'Dalva: consegue me mandar o recibo do aluguel?'],
   [['Mandar a planilha', 'Colocar na pasta'], 'vou te mandar a planilha e colocar na pasta'],
   [['Começar o relatório (hoje)'], 'vou ccomeçar o relatório hoje'],

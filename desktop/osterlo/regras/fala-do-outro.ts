@@ -1,0 +1,56 @@
+/** "vou tapar", after "a goteira voltou, molhou a estante": a guessed thing would mislead, what the other said doesn't. */
+import { conjunto, letras, palavra, separar } from '../palavras.ts';
+import { type Conversa, contextoParaModelo, dito, remetente, ultimaVez } from './conversa.ts';
+import type { PartReading } from './leitura.ts';
+import { semFim, semPrazo } from './listas.ts';
+import { depoisDoVerbo, SOLTA, temCoisaPropria } from './pedido-inteiro.ts';
+
+/** The first thing that a turn names is mostly what it is about. */
+const ASSUNTO =
+  /(?<!\p{L})(?:[oa]s?|uma?|[mst]eus?|minhas?|[st]uas?|the|an?|my|your|our)\s+(?!(?:[mst]eus?|minhas?|[st]uas?|senhora?|gente|partir|lot|bit|few|couple)(?!\p{L}))(\p{Ll}{3,})/u;
+/** "esqueceram o carregador", "the school needs the slip": what is wanted, wherever it stands. */
+const FALTA = palavra(
+  "(?:needs?|wants?|asked for|missing|forgot|lost|left|chasing|(?:precis|quer|ped[ie]|esquec|falt|perd|cobr)\\p{L}*)((?:\\s+[\\p{L}'’-]+){1,5})",
+  'gi',
+);
+const MAIS_LONGA = 16; // words
+
+/** "Tapar a estante" → "Tapar — Tom: a goteira voltou, molhou a estante inteira" */
+export function comAFalaDoOutro<T extends PartReading>(lida: T, frase: string, linhas: Conversa): T {
+  if (!lida.promessa || !lida.tarefa || !lida.contextLines || lida.pedidoInteiro || temCoisaPropria(lida, frase)) return lida;
+  const vez = ultimaVez(contextoParaModelo(linhas));
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const [verbo = '', ...resto] = separar(texto);
+  if (vez.some((linha) => depoisDoVerbo(dito(linha), verbo, lida.lingua === 'en') !== null)) return lida; // asked for just this
+  const falas = vez.map((linha) => dito(linha).replace(/[.,;]+$/, '')).join(', ');
+  const assunto = letras(ASSUNTO.exec(falas)?.[1]);
+  const quem = remetente(vez.at(-1)).replace(/^~\s*/, '');
+  const ditas = separar(frase).map(letras);
+  const coisas = resto.map(letras).filter((w) => w.length > 2 && !SOLTA.has(w) && !ditas.includes(w));
+  const querida = [...falas.matchAll(FALTA)].some(([, depois = '']) => separar(depois).some((w) => coisas.includes(letras(w))));
+  if (!assunto || querida || coisas.some((w) => w.startsWith(assunto)) || assunto.startsWith(letras(verbo).slice(0, 4))) return lida;
+
+  const proprias = semFim(
+    [verbo, ...resto.filter((w) => ditas.includes(letras(w)) && !separar(quem).includes(w))],
+    (w) => ENTRE.has(letras(w)),
+    1,
+  ).join(' ');
+  const fala = separar(falas).slice(0, MAIS_LONGA).join(' ');
+  return { ...lida, tarefa: `${proprias} — ${quem && `${quem}: `}${fala}${prazo}`, assunto: true };
+}
+const ENTRE = conjunto('para pra pro com de to for with of the o a');
+
+/** "passo lá amanhã e recolho tudo": both are about what the other said, so the last deed says it, on the first one's day. */
+export function semFalaRepetida<T extends PartReading>(lidas: readonly T[]): T[] {
+  const falaDe = (lida: T | undefined) => (lida?.assunto ? semPrazo(lida.tarefa).texto.split(' — ')[1] : undefined);
+  const ficam: T[] = [];
+  for (const lida of lidas) {
+    const antes = ficam.at(-1);
+    const repete = falaDe(lida) !== undefined && falaDe(lida) === falaDe(antes);
+    if (repete) ficam.pop();
+    const { texto } = semPrazo(lida.tarefa);
+    const quando = repete ? semPrazo(antes!.tarefa).prazo : '';
+    ficam.push(quando ? { ...lida, tarefa: texto + quando } : lida);
+  }
+  return ficam;
+}

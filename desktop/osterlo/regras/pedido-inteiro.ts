@@ -1,0 +1,76 @@
+/** "will do", after "can you tell Sam the rehearsal moved?": what the request says behind the task's verb is the task, word for word. */
+
+import { acharPrazo as acharPrazoEn } from '../ingles/prazos.ts';
+import { conjunto, letras, palavra, separar } from '../palavras.ts';
+import { acharPrazo } from '../portugues/prazos.ts';
+import { mesmoVerbo } from './coisa-do-pedido.ts';
+import { type Conversa, contextoParaModelo, dito, remetente, ultimaVez } from './conversa.ts';
+import { type PartReading, textoDe } from './leitura.ts';
+import { dentroDe, ehPronome, ehRiso, NAO_E_COISA, semFim, semPrazo } from './listas.ts';
+
+/** Words that lead to another sentence, or to why and when. */
+const ACABA = conjunto(`
+  when if because cause cos cuz since unless but so please pls plz thanks thank before after while asap
+  quando se porque pq pois mas caso por pf pfv pls favor senao enquanto antes depois urgente`);
+/** Words that hang loose at the end. */
+export const SOLTA = conjunto(`
+  to for with of in on at and or the a an my your me us you pra pro para com de do da em no na e o um uma que mim gente ai aqui hein ne ta love mate babe bro
+  amor amiga amigo mano cara again too also tb tbm tambem`);
+/** Words that don't say which thing is meant. */
+const ENCHE = new Set([...NAO_E_COISA, ...SOLTA, ...conjunto('that this it them about para sobre your his her their our')]);
+/** "the tickets" and "a copy" are things, so a verb stands before neither. */
+const ANTES_DE_NOME = palavra('the|a|an|my|your|his|her|their|our|o|as?|os|um|uma|meu|minha|seu|sua', '');
+/** "talk to your brother" needs no other person. */
+const COM_QUEM = /^(?:to|with|com|pra|pro|para)\s/i;
+const CABEM = 12;
+
+export function comOPedidoInteiro<T extends PartReading>(lida: T, frase: string, linhas: Conversa): T {
+  if (!lida.promessa || !lida.tarefa || !lida.contextLines || temCoisaPropria(lida, frase)) return lida;
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const [verbo = '', ...resto] = separar(texto);
+  const vez = ultimaVez(contextoParaModelo(linhas));
+  const quem = dizem(remetente(vez.at(-1)));
+  const marcadas = [...new Set(dizem(resto.join(' ')))].filter((w) => !quem.includes(w));
+  for (const linha of vez.toReversed()) {
+    const pedido = depoisDoVerbo(dito(linha), verbo, lida.lingua === 'en', dentroDe(prazo));
+    if (!pedido) continue;
+    const ditas = dizem(pedido);
+    if (ditas.length <= marcadas.length || !marcadas.every((w) => ditas.includes(w))) continue;
+    const fim = /\s(?:para|to)\s+\p{Lu}[^()]*$/u.exec(texto)?.[0] ?? '';
+    const para = dizem(fim).every((w) => quem.includes(w)) && !COM_QUEM.test(pedido) ? fim : '';
+    return { ...lida, tarefa: `${verbo} ${pedido}${para}${prazo}`, pedidoInteiro: true };
+  }
+  return lida;
+}
+
+/** Whether the message itself names the thing. */
+export function temCoisaPropria(lida: PartReading, frase: string): boolean {
+  const ditas = separar(frase).map(letras);
+  return (lida.partes?.objeto ?? []).some((coisa) => dizem(textoDe(coisa)).some((w) => ditas.includes(w)));
+}
+
+const dizem = (texto: string): string[] =>
+  separar(texto)
+    .map(letras)
+    .filter((w) => w && !ENCHE.has(w) && !ehPronome(w));
+
+/** What a request says behind a verb, without its own day: the answer may have named another. */
+export function depoisDoVerbo(fala: string, verbo: string, ingles: boolean, prazo = ''): string | null {
+  const lista = separar(fala);
+  const igual = (w: string) => (ingles ? w === letras(verbo) : mesmoVerbo(w, letras(verbo)));
+  const lugar = lista.findIndex((w, i) => igual(letras(w)) && !/[,.;!?]$/.test(w) && !ANTES_DE_NOME.test(lista[i - 1] ?? ''));
+  if (lugar < 0) return null;
+  const ditas: string[] = [];
+  for (const w of lista.slice(lugar + 1, lugar + 1 + CABEM)) {
+    if ((ditas.length && ACABA.has(letras(w))) || ehRiso(w)) break; // "check if" goes on
+    ditas.push(w);
+    if (/[,.;!?]$/.test(w) && !/^(?:dra?|sra?|mrs?|ms)\.$/i.test(w)) break;
+  }
+  const inteiro = ditas
+    .join(' ')
+    .replace(/[,.;:!?]+$/, '')
+    .replace(prazo, ' ');
+  const quando = (ingles ? acharPrazoEn : acharPrazo)(inteiro);
+  const semQuando = quando ? `${inteiro.slice(0, quando.ini)} ${inteiro.slice(quando.fim)}` : inteiro;
+  return semFim(separar(semQuando), (w) => SOLTA.has(letras(w))).join(' ');
+}
