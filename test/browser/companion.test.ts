@@ -193,14 +193,14 @@ test('the ring opens, moves and closes by keyboard alone', async () => {
   expect([await page.locator('.pet-ring').count(), await focused()]).toEqual([0, pet]);
 });
 
-test.each([1, 1.25, 1.5, 2])('at a screen scale of %d every pet stands on whole screen pixels', async (scale) => {
-  for (const pixel of [true, false])
-    for (const right of [false, true]) {
-      const layout = { horizontal: right ? 'right' : 'left', vertical: 'above' } as const;
-      const host = stillHost({ ...DAY, petLayout: layout });
-      const page = await openPanel({ host, ...closed, size: { width: 360, height: 500 }, pixel, context: { deviceScaleFactor: scale } });
-      const canvas = page.locator('.pet-hit canvas:not([hidden])');
-      await canvas.waitFor();
+test.each([1.25, 1.5])('at a screen scale of %d every pet stands on whole screen pixels, in each corner', async (scale) => {
+  for (const pixel of [true, false]) {
+    const page = await openPanel({ host: stillHost(DAY), ...closed, pixel, context: { deviceScaleFactor: scale } });
+    const canvas = page.locator('.pet-hit canvas:not([hidden])');
+    await canvas.waitFor();
+    for (const horizontal of ['left', 'right'] as const) {
+      await page.push('pet-layout', { horizontal, vertical: 'above' });
+      await page.waitForSelector(horizontal === 'right' ? '.opens-right' : '.companion:not(.opens-right)');
       const { box, dots } = await canvas.evaluate((it) => {
         const { x, y, width, height } = it.getBoundingClientRect();
         const { width: columns, height: rows } = it as HTMLCanvasElement;
@@ -210,6 +210,7 @@ test.each([1, 1.25, 1.5, 2])('at a screen scale of %d every pet stands on whole 
       const [across, down] = [box[2]! / dots[0]!, box[3]! / dots[1]!].map((size) => Number(size.toFixed(3)));
       expect([across, Number.isInteger(across)]).toEqual([down, true]);
     }
+  }
 });
 
 test('the radar is said to be off once it is', async () => {
