@@ -81,3 +81,6 @@ export async function phone({ pixel = true, lang = 'pt-BR', web = {}, before = '
     disk: (page: Page): Promise<Disk> => page.evaluate(() => (globalThis as any).PEVANTO_DISCO),
   };
 }
+
+export const tab = (page: PhonePage, name: string) => page.click(`.modes button:has-text("${name}")`);
+export const ON = { acessibilidade: true, consentiu: true };
