@@ -14,6 +14,8 @@ const NAO_VERBO = conjunto('ja vou vo eu a o te me lhe ai entao logo agora hoje 
 const VERBO_LEVE = conjunto('contar deixar poder pode ficar fica deixa conta passar descer subir correr voltar');
 /** The person follows without "para": "Avisar a Telma". */
 const DIRETOS = conjunto('ajudar avisar cobrar buscar lembrar chamar visitar encontrar responder');
+/** "aviso a senhora", "vou chamar o técnico": the person first, then what it is about. */
+const SOBRE_ALGO = conjunto('avisar cobrar lembrar chamar');
 /** Done to or for someone, so whoever speaks is meant. */
 const DIRIGIDOS = conjunto(
   'mandar enviar passar retornar avisar responder entregar devolver ligar falar confirmar mostrar encaminhar repassar explicar dizer trazer informar compartilhar emprestar',
@@ -96,7 +98,13 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
 
   const soFala = p.falante?.length && !DIRIGIDOS.has(verbo) && !SEGUNDA_PESSOA.test(dita) ? p.falante : [];
   let pessoa = escolherPessoa((p.pessoa ?? []).filter((nome) => !soFala.includes(nome)));
-  if (DIRETOS.has(verbo)) pessoa = pessoa.replace(RELACAO_DIRETA, '');
+  if (/^(?:ligar|telefonar)$/.test(verbo)) pessoa = pessoa.replace(/^com /i, 'para '); // after "falou com o corretor?"
+  if (objeto && SOBRE_ALGO.has(verbo) && p.falante?.includes(pessoa)) pessoa = ''; // "alguém tem que avisar o síndico"
+  pessoa = pessoa.replace(/\sq(?:ue)?$/i, '');
+  if (objeto && pessoa && SOBRE_ALGO.has(verbo) && !COM_RELACAO.test(pessoa) && !semAcento(objeto).includes(semAcento(pessoa))) {
+    const [artigo = ''] = new RegExp(`${ANTES}[oa]s?\\s+(?=${escapar(pessoa)}${DEPOIS})`, 'iu').exec(mensagem) ?? [];
+    [objeto, pessoa] = [`${artigo}${pessoa}`, /^sobre /i.test(objeto) ? objeto : `sobre ${objeto}`];
+  } else if (DIRETOS.has(verbo)) pessoa = pessoa.replace(RELACAO_DIRETA, '');
   else if (pessoa && !COM_RELACAO.test(pessoa)) pessoa = `para ${pessoa}`;
   if (objeto && pessoa && COMUNICACAO.has(verbo) && !/^sobre /i.test(objeto)) objeto = `sobre ${objeto}`;
 

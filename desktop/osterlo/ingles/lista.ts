@@ -37,10 +37,13 @@ const NAO_LEVA =
 export const SEGUE_COISA = new RegExp(`^(?:\\s+(?:${LEVA_A})\\s+(?!${NAO_LEVA})${PALAVRA}(?:\\s+${PALAVRA}){0,3}){1,2}`, 'iu');
 const UMA_PALAVRA = new RegExp(`^\\s+${PALAVRA}`, 'iu');
 const PARTICULA = /^\s+(?:(?:up|out|off|down|back|away|round)(?!\s+(?:to|of)\s)(?![\p{L}\p{N}'])|in(?=\s*$))/iu;
+/** "bathroom" in "bathroom tap won't stop dripping", "the washing" in "the washing machine broke" */
+const NOME_COMPOSTO =
+  /^\s+(?!(?:is|are|has|have|still|just|never|keeps?|won|isn|hasn|doesn|needs?)(?![\p{L}]))[\p{L}-]+(?=\s+(?:is|isn['’]?t|has|hasn['’]?t|won['’]?t|doesn['’]?t|needs?|keeps|broke|died|stopped)(?![\p{L}]))/iu;
 /** "the" goes on with " job", "the teacher's" with " present", "an answer" with " about the job", "the boat" with " down" in "hose the boat down". */
 function restoDaCoisa(coisa: string, depois: string): number {
   let tamanho = DETERMINANTE.has(words(coisa).at(-1) ?? '') || /['’]s$/.test(coisa) ? (UMA_PALAVRA.exec(depois)?.[0].length ?? 0) : 0;
-  for (const segue of [SEGUE_COISA, PARTICULA]) tamanho += segue.exec(depois.slice(tamanho))?.[0].length ?? 0;
+  for (const segue of [NOME_COMPOSTO, SEGUE_COISA, PARTICULA, SEGUE_COISA]) tamanho += segue.exec(depois.slice(tamanho))?.[0].length ?? 0;
   return tamanho;
 }
 

@@ -34,8 +34,15 @@ const COM_PARTICULA = /\s(?:up|out|off|down|back|over|through)$/i;
 /** " with" in "sit with", "deal with" */
 const COM_PREPOSICAO = /\s(?:with|for|at|to)$/i;
 
+/** "will pop over after work to get it": the errand is what one goes for. */
+const VOU_PARA = palavra(
+  '(?:pop|come|swing|nip|drop|stop|head)(?:p?ing|ming)? (?:over|round|by|in|past|down|back)(?: (?!to )[^\\s.,;!?]+){0,4} to(?= (?:get|grab|pick|collect|fetch|fix|help|drop|sort|see|check|feed|walk) )',
+);
 /** The first of these that holds: a verb marked by the model, one behind "I'll", one that opens the message, "do the dishes". */
 export function verboDaMensagem({ acoes, limpa, msg, coisas, pessoas, verbos }: Cena): string {
+  const ida = VOU_PARA.exec(limpa);
+  const feito = ida ? verboEm(limpa.slice(ida.index + ida[0].length), verbos, { fracoOk: true }) : '';
+  if (feito) return feito;
   const marcados = acoes
     .map((a) => a.t + (SEGUE.exec(msg.slice(a.fim))?.[0] ?? ''))
     .map((dita) => verboEm(dita, verbos) || (COM_PARTICULA.test(dita) ? verboEm(dita, verbos, { fracoOk: true }) : '')) // "get it down"
@@ -65,9 +72,12 @@ function verboLogo(texto: string, verbos: Cena['verbos']): string {
 
 /** Taking on what was asked for: its verb is the request's. */
 const ASSUMIR = palavra('(?:take\\s+care\\s+of|handle|deal\\s+with|sort)\\s+(?:it|that|this)|get\\s+(?:it|that|this)\\s+done');
+/** "I can't take it anymore" asks for nothing. */
+const NAO_PEDE = /^i (?:can['’]?t|cannot|couldn['’]?t)(?!\p{L})/iu;
 /** "coming!" to "can you grab the door" */
 const JA_VOU = /^(?:come|go|run|head)$/;
 export function verboDaConversa({ msg, acoesDaConversa, coisas, pedido, verbos }: Cena, proprio: string): string {
+  if (proprio && NAO_PEDE.test(pedido)) return '';
   if (proprio && !ASSUMIR.test(msg) && !(JA_VOU.test(proprio) && !coisas.length)) return '';
   const marcado =
     acoesDaConversa.map((a) => verboEm(a.t, verbos, { fracoOk: true })).find(Boolean) ||

@@ -6,6 +6,12 @@ import { semPrazo, TRATAMENTO } from './listas.ts';
 
 const MEU = palavra('(?:[oa]s?\\s+)?(meu|minha|meus|minhas)\\s+(\\p{L}+(?:\\s+d[aeo]s?\\s+\\p{L}+)*)');
 const SEU = palavra('(?:([oa]s?|aquel[ea]s?)\\s+)?(seus?|suas?|teus?|tuas?)(?=\\s+\\p{L})');
+/** "levo seu vestido", "I'll give you your cake tin back": whoever is spoken to. */
+const SEU_EN = palavra("(your)\\s+([\\p{L}'’-]+)");
+const SEU_PT = palavra('(?<![oa]s?\\s)(seus?|suas?|teus?|tuas?)\\s+(\\p{L}+(?:\\s+d[aeo]s?\\s+\\p{L}+)*)');
+/** "Hi Simone, …" */
+const CUMPRIMENTO =
+  /^(?:[Oo]i|[Oo]l[aá]|[Hh]i|[Hh]ey|[Hh]ello|[Dd]ear|(?:[Gg]ood )?(?:[Mm]orning|[Aa]fternoon|[Ee]vening)|[Bb]om dia|[Bb]oa (?:tarde|noite)),? (?!Pessoal|Gente|Galera|Todos|All|Team|Everyone|Guys)((?:(?:Dona|Seu|Mrs?|Ms|Dra?)\.? )?\p{Lu}\p{L}+)[,!:]/u;
 const ARTIGO = new Map([
   ['meu', 'o'],
   ['minha', 'a'],
@@ -13,16 +19,31 @@ const ARTIGO = new Map([
   ['minhas', 'as'],
 ]);
 
+/** "te levo": "Levar na rodoviária para Lia" → "Levar Lia na rodoviária" */
+const LEVAR_ALGUEM = /^(Levar|Buscar|Pegar|Acompanhar|Ajudar) ((?:n[oa]s?|em|ao?|à|até) .+) para (\p{Lu}\S*)$/u;
+
 /** "Revisar minha apresentação", asked by Marcos → "Revisar a apresentação de Marcos"; "your part" → "my part" */
-export function comDono<T extends PartReading>(lida: T, frase: string, linhas: Conversa): T {
+export function comDono<T extends PartReading>(lida: T, frase: string, linhas: Conversa, mensagem: string): T {
   const vez = ultimaVez(contextoParaModelo(linhas));
-  const nome = primeiroNome(remetente(vez.at(-1)));
+  const nome = primeiroNome(remetente(vez.at(-1))) || (CUMPRIMENTO.exec(mensagem)?.[1] ?? '');
   if (!lida.promessa || !lida.tarefa || !nome) return lida;
   const falas = vez.map(dito).join(' ').toLowerCase();
   const { texto, prazo } = semPrazo(lida.tarefa);
-  /** Only words that the other side said, and the message didn't. */
+  /** Words that the other side said, and the message didn't. */
   const deles = (dita: string) => falas.includes(dita.toLowerCase()) && !frase.toLowerCase().includes(dita.toLowerCase());
-  const trocada = lida.lingua === 'en' ? emIngles(texto, nome, deles) : emPortugues(texto, nome, deles);
+  const proprias = lida.lingua === 'en' ? SEU_EN : SEU_PT;
+  const deVoce = texto.replace(proprias, (dita, de: string, coisa: string) => {
+    if (!frase.toLowerCase().includes(dita.toLowerCase())) return dita;
+    return lida.lingua === 'en'
+      ? `${nome}'s ${coisa}`
+      : `${ARTIGO.get(
+          de
+            .toLowerCase()
+            .replace(/^[st]eu/, 'meu')
+            .replace(/^[st]ua/, 'minha'),
+        )} ${coisa} de ${nome}`;
+  });
+  const trocada = lida.lingua === 'en' ? emIngles(deVoce, nome, deles) : emPortugues(deVoce, nome, deles).replace(LEVAR_ALGUEM, '$1 $3 $2');
   return trocada === texto ? lida : { ...lida, tarefa: semNomeDuasVezes(trocada, nome) + prazo };
 }
 

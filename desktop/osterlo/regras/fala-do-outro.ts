@@ -7,7 +7,7 @@ import { depoisDoVerbo, SOLTA, temCoisaPropria } from './pedido-inteiro.ts';
 
 /** The first thing that a turn names is mostly what it is about. */
 const ASSUNTO =
-  /(?<!\p{L})(?:[oa]s?|uma?|[mst]eus?|minhas?|[st]uas?|the|an?|my|your|our)\s+(?!(?:[mst]eus?|minhas?|[st]uas?|senhora?|gente|partir|lot|bit|few|couple)(?!\p{L}))(\p{Ll}{3,})/u;
+  /(?<!\p{L})(?:[oa]s?|uma?|[mst]eus?|minhas?|[st]uas?|aquel[ea]s?|ess[ea]s?|the|an?|my|your|our|that|those)\s+(?!(?:[mst]eus?|minhas?|[st]uas?|senhora?|gente|partir|lot|bit|few|couple)(?!\p{L}))(\p{Ll}{3,})/u;
 /** "esqueceram o carregador", "the school needs the slip": what is wanted, wherever it stands. */
 const FALTA = palavra(
   "(?:needs?|wants?|asked for|missing|forgot|lost|left|chasing|(?:precis|quer|ped[ie]|esquec|falt|perd|cobr)\\p{L}*)((?:\\s+[\\p{L}'’-]+){1,5})",
@@ -39,6 +39,22 @@ export function comAFalaDoOutro<T extends PartReading>(lida: T, frase: string, l
   return { ...lida, tarefa: `${proprias} — ${quem && `${quem}: `}${fala}${prazo}`, assunto: true };
 }
 const ENTRE = conjunto('para pra pro com de to for with of the o a');
+
+/** "vou ver se acho a foto e te mando": the second deed names nothing, so it stays with the first. */
+export function semVerboSolto<T extends PartReading>(lidas: readonly T[]): T[] {
+  const ficam: T[] = [];
+  for (const lida of lidas) {
+    const antes = ficam.at(-1);
+    if (!antes || !/^(?:falar|mandar|enviar|avisar|passar|contar|send|post|tell|share)$/i.test(lida.tarefa)) {
+      ficam.push(lida);
+      continue;
+    }
+    const { texto, prazo } = semPrazo(antes.tarefa);
+    const e = lida.lingua === 'en' ? `and ${lida.tarefa.toLowerCase()} it` : `e ${lida.tarefa.toLowerCase()}`;
+    ficam.splice(-1, 1, { ...antes, tarefa: `${texto} ${e}${prazo}` });
+  }
+  return ficam;
+}
 
 /** "passo lá amanhã e recolho tudo": both are about what the other said, so the last deed says it, on the first one's day. */
 export function semFalaRepetida<T extends PartReading>(lidas: readonly T[]): T[] {

@@ -9,7 +9,7 @@ import { comAssunto } from './complemento.ts';
 import { type ContextLine, type Conversa, contextoParaModelo, quemPediu, remetente, ultimaVez } from './conversa.ts';
 import { comDono } from './de-quem.ts';
 import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
-import { comAFalaDoOutro, semFalaRepetida } from './fala-do-outro.ts';
+import { comAFalaDoOutro, semFalaRepetida, semVerboSolto } from './fala-do-outro.ts';
 import { completarPelaFrase } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage } from './leitura.ts';
 import { limparTarefa, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
@@ -44,13 +44,13 @@ export async function lerMensagem(
 
   let contadas: string[] = []; // what was only told since the last promise
   const lidas = cruas.map((lida) => {
-    const pedida = comAFalaDoOutro(comDono(comOPedidoInteiro(lida, lida.frase, linhas), lida.frase, linhas), lida.frase, linhas);
+    const pedida = comAFalaDoOutro(comDono(comOPedidoInteiro(lida, lida.frase, linhas), lida.frase, linhas, mensagem), lida.frase, linhas);
     const inteira = comAssunto(comACoisaDeAntes(pedida, lida.frase, contadas.join(' '), linhas), contadas.at(-1) ?? '', linhas);
     contadas = lida.promessa ? [] : [...contadas.slice(-2), lida.frase];
     return inteira;
   });
   const dadas = new Set<string>();
-  const promessas = semFalaRepetida(lidas.filter(ehTarefa)).filter((lida) => {
+  const promessas = semVerboSolto(semFalaRepetida(lidas.filter(ehTarefa))).filter((lida) => {
     const tarefa = lida.tarefa.toLowerCase();
     const nova = !dadas.has(tarefa);
     dadas.add(tarefa);

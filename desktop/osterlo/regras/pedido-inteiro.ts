@@ -23,14 +23,17 @@ const ANTES_DE_NOME = palavra('the|a|an|my|your|his|her|their|our|o|as?|os|um|um
 /** "talk to your brother" needs no other person. */
 const COM_QUEM = /^(?:to|with|com|pra|pro|para)\s/i;
 const CABEM = 12;
+const PARA_ALGUEM = /\s(?:para|for|to)\s+(?:[oa]\s+)?\p{Lu}[\p{L}'’-]*$/u;
+/** "I'll fetch her" answers "I can't get Molly from school". */
+const BUSCAR = conjunto('buscar pegar get fetch grab collect');
 
 export function comOPedidoInteiro<T extends PartReading>(lida: T, frase: string, linhas: Conversa): T {
   if (!lida.promessa || !lida.tarefa || !lida.contextLines || temCoisaPropria(lida, frase)) return lida;
   const { texto, prazo } = semPrazo(lida.tarefa);
-  const [verbo = '', ...resto] = separar(texto);
+  const [verbo = '', ...resto] = separar(texto.replace(PARA_ALGUEM, ''));
   const vez = ultimaVez(contextoParaModelo(linhas));
   const quem = dizem(remetente(vez.at(-1)));
-  const marcadas = [...new Set(dizem(resto.join(' ')))].filter((w) => !quem.includes(w));
+  const marcadas = [...new Set(dizem(resto.join(' ')))].filter((w) => !quem.includes(w) && !BUSCAR.has(w));
   for (const linha of vez.toReversed()) {
     const pedido = depoisDoVerbo(dito(linha), verbo, lida.lingua === 'en', dentroDe(prazo));
     if (!pedido) continue;
@@ -57,7 +60,8 @@ const dizem = (texto: string): string[] =>
 /** What a request says behind a verb, without its own day: the answer may have named another. */
 export function depoisDoVerbo(fala: string, verbo: string, ingles: boolean, prazo = ''): string | null {
   const lista = separar(fala);
-  const igual = (w: string) => (ingles ? w === letras(verbo) : mesmoVerbo(w, letras(verbo)));
+  const pedidos = BUSCAR.has(letras(verbo)) ? [letras(verbo), ...BUSCAR] : [letras(verbo)];
+  const igual = (w: string) => pedidos.some((pedido) => (ingles ? w === pedido : mesmoVerbo(w, pedido)));
   const lugar = lista.findIndex((w, i) => igual(letras(w)) && !/[,.;!?]$/.test(w) && !ANTES_DE_NOME.test(lista[i - 1] ?? ''));
   if (lugar < 0) return null;
   const ditas: string[] = [];

@@ -73,6 +73,26 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Dani: did you talk to your brother about the beach house?',
   ],
   [['Talk with Phil about what happened yesterday'], 'gonna have a chat with Phil about what happened yesterday'],
+  [
+    ['Pegar a Manu na escola (às 17h)'],
+    'fica tranquila, pego ela às 17h',
+    'Rosa: o Téo tá com febre, não consigo ir buscar a Manu na escola',
+  ],
+  [['Chamar o técnico sobre o portão da garagem'], 'vou chamar o técnico', 'Jorge: o portão da garagem tá fazendo um barulho estranho'],
+  [
+    ['Levar Lia na rodoviária (às 5 da manhã)'],
+    'te levo, que horas sai o ônibus?',
+    'Lia: preciso de alguém pra me levar na rodoviária às 5 da manhã',
+  ],
+  [['Ver o preço da passagem e contar'], 'vou ver o preço da passagem e te conto'],
+  [["Give Simone's cake tin back (on saturday)"], "hi Simone, I'll give you your cake tin back on saturday"],
+  [['Get the parcel (after work)'], 'amazing, will pop over after work to get it', 'Tina: your parcel got delivered to ours'],
+  [
+    ['Sort the washing machine (tomorrow)'],
+    "deep breath, I'll sort it tomorrow",
+    'Helen: the washing machine broke again',
+    "Helen: I can't take it anymore",
+  ],
   // a guessed thing would mislead, what the other one said doesn't
   [['Tapar — Tom: a goteira voltou, molhou a estante inteira'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
   [
