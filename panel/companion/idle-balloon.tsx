@@ -31,7 +31,9 @@ export function IdleBalloon({ page }: BalloonProps) {
         {next && (
           <Line name="second" act={join}>
             <span className="few-lines">
-              {time} · <bdi>{next.summary}</bdi>
+              {time}
+              {'\u00a0· '}
+              <bdi>{next.summary}</bdi>
             </span>{' '}
             {enter}
           </Line>
