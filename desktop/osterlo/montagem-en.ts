@@ -49,6 +49,8 @@ export function montarTarefa(marcadas: TaskPieces, verbos: Verbos | null | undef
 }
 
 function tarefaDe(cena: Cena): string {
+  const pedida = oQueDiz(cena, 'get');
+  if (pedida && /^\p{Lu}/u.test(pedida.quem)) return `Get ${pedida.quem} ${pedida.coisa}`; // "I'll get Leo to change the lock"
   const proprio = verboDaMensagem(cena);
   const pedido = verboDaConversa(cena, proprio);
   const escolhido = pedido || proprio;
@@ -88,7 +90,8 @@ function ordenar(verbo: string, objeto: string, pessoa: string, direto: boolean)
     partes = [cabeca, pessoa, /^about /i.test(objeto) ? objeto : `about ${objeto}`]; // "have a chat with Phil about the trip"
   if (/^(?:if|whether) /.test(objeto) && pessoa) partes = [cabeca, pessoa, objeto]; // "check with Ann if the room is free"
   if (direto && pessoa && !COM_PREPOSICAO.test(pessoa)) {
-    const sobre = objeto && COM_ABOUT.has(verbo) && !/^(?:about|on|re|to|if|whether) /i.test(objeto) ? `about ${objeto}` : objeto;
+    const sobre =
+      objeto && COM_ABOUT.has(verbo.replace(/ back$/, '')) && !/^(?:about|on|re|to|if|whether) /i.test(objeto) ? `about ${objeto}` : objeto;
     partes = [cabeca, pessoa, sobre];
   }
   return partes.filter(Boolean).join(' ').replace(/\s+/g, ' ').trim();

@@ -60,7 +60,7 @@ export async function main(args: string[]) {
   await medir('régua', 'pt', comChaves(casosPt()));
   await medir('prova v2', 'pt', comChaves(provaV2()));
   await medir('inglês', 'en', emIngles());
-  for (const nome of ['novas', 'cegas', 'cansadas']) {
+  for (const nome of ['novas', 'cegas', 'cansadas', 'respostas']) {
     await medir(nome, 'pt', comChaves(lerCasos(`mensagens-${nome}.txt`)));
     await medir(`${nome} em inglês`, 'en', comChaves(lerCasos(`mensagens-${nome}-en.txt`)));
   }

@@ -54,7 +54,7 @@ const QUANDO =
   /\s(?:(?:and|&) (?:get back|come back|let (?:you|u)|tell (?:you|u)|i'?ll)|first thing|tomorrow|today|tonight|asap|later|this|next|by|before|after|(?:on|at)(?=\s+(?:\d|noon|half|lunch|the \d|mon|tue|wed|thu|fri|sat|sun)))(?![\p{L}\p{N}_])/iu;
 /** "ask Milo to book the room", "see if Ann has the key": what follows is the thing. */
 export function oQueDiz({ limpa, prazo }: Cena, verbo: string): { quem: string; coisa: string } | null {
-  const quem = /^(?:ask|tell|remind)$/.test(verbo)
+  const quem = /^(?:ask|tell|remind|get)$/.test(verbo)
     ? "([\\p{L}'-]+(?:\\s+[\\p{L}'-]{2,})?)\\s+"
     : /^(?:see|check)$/.test(verbo)
       ? "((?:with\\s+[\\p{L}'-]+(?:\\s+[\\p{L}'-]{2,})?\\s+)?)"

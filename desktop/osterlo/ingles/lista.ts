@@ -24,10 +24,22 @@ export function comListas(p: TaskPieces, msg: string, ctxTxt: string, verbos: Ve
     return fim > s.fim ? { ...s, fim, t: strip(texto.slice(s.ini, fim)) } : s;
   };
   const comLista = (s: MarkedSpan) => crescer(s, [...p.prazo, ...verbosMarcados], (depois) => restoDaLista(depois, verbos));
-  const inteira = (s: MarkedSpan) => crescer(s, [...p.prazo, ...verbosMarcados, ...p.pessoa], (depois) => restoDaCoisa(s.t, depois));
+  const inteira = (s: MarkedSpan) =>
+    crescer(desdeOArtigo(s, ctxTxt), [...p.prazo, ...verbosMarcados, ...p.pessoa], (depois) => restoDaCoisa(s.t, depois));
   const [objeto, pessoa] = [p.objeto.map(inteira).map(comLista), p.pessoa.map(comLista)];
   const aParte = (s: MarkedSpan) => ![...objeto, ...pessoa].some((o) => o.seg === s.seg && o.ini < s.ini && o.fim >= s.fim);
   return { ...p, objeto: objeto.filter(aParte), pessoa: pessoa.filter(aParte) };
+}
+
+const ARTIGO_ANTES = /(?<![\p{L}'’])(?:the|an?|my|your|our|his|her|their)\s+(?:[\p{L}-]+\s+){0,2}$/iu;
+/** "report" in "where's the site visit report?" → "the site visit report" */
+function desdeOArtigo(s: MarkedSpan, ctxTxt: string): MarkedSpan {
+  const antes =
+    s.seg || DETERMINANTE.has(words(s.t)[0] ?? '') ? '' : (ARTIGO_ANTES.exec(ctxTxt.slice(Math.max(0, s.ini - 40), s.ini))?.[0] ?? '');
+  const segue = words(antes)
+    .slice(1)
+    .some((w) => FIM_DO_NOME.has(w) || /^(?:is|are|has|have|needs?|of)$/.test(w));
+  return antes && !segue ? { ...s, ini: s.ini - antes.length, t: antes + s.t } : s;
 }
 
 /** Words that lead on to where, whose or what for; not to "for you" and "in a bit". */
@@ -37,12 +49,17 @@ const NAO_LEVA =
 export const SEGUE_COISA = new RegExp(`^(?:\\s+(?:${LEVA_A})\\s+(?!${NAO_LEVA})${PALAVRA}(?:\\s+${PALAVRA}){0,3}){1,2}`, 'iu');
 const UMA_PALAVRA = new RegExp(`^\\s+${PALAVRA}`, 'iu');
 const PARTICULA = /^\s+(?:(?:up|out|off|down|back|away|round)(?!\s+(?:to|of)\s)(?![\p{L}\p{N}'])|in(?=\s*$))/iu;
+/** "my bike's got a puncture" */
+const E_VERBO = /^\s+(?:got|gone|been|not|a|an|the|still|just|back|\p{L}+(?:ing|ed))(?!\p{L})/iu;
 /** "bathroom" in "bathroom tap won't stop dripping", "the washing" in "the washing machine broke" */
 const NOME_COMPOSTO =
   /^\s+(?!(?:is|are|has|have|still|just|never|keeps?|won|isn|hasn|doesn|needs?)(?![\p{L}]))[\p{L}-]+(?=\s+(?:is|isn['’]?t|has|hasn['’]?t|won['’]?t|doesn['’]?t|needs?|keeps|broke|died|stopped)(?![\p{L}]))/iu;
 /** "the" goes on with " job", "the teacher's" with " present", "an answer" with " about the job", "the boat" with " down" in "hose the boat down". */
 function restoDaCoisa(coisa: string, depois: string): number {
-  let tamanho = DETERMINANTE.has(words(coisa).at(-1) ?? '') || /['’]s$/.test(coisa) ? (UMA_PALAVRA.exec(depois)?.[0].length ?? 0) : 0;
+  let tamanho =
+    DETERMINANTE.has(words(coisa).at(-1) ?? '') || (/['’]s$/.test(coisa) && !E_VERBO.test(depois))
+      ? (UMA_PALAVRA.exec(depois)?.[0].length ?? 0)
+      : 0;
   for (const segue of [NOME_COMPOSTO, SEGUE_COISA, PARTICULA, SEGUE_COISA]) tamanho += segue.exec(depois.slice(tamanho))?.[0].length ?? 0;
   return tamanho;
 }

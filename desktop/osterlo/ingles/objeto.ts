@@ -25,6 +25,7 @@ export function limparObjeto(texto: string, daConversa: boolean, quem = ''): str
   if (FUNCAO_BORDA.has(t.toLowerCase())) return '';
   if (daConversa) {
     t = t
+      .replace(/['’]s$/, '') // "my bike's got a puncture"
       .replace(/^my /i, quem ? `${quem}'s ` : 'the ')
       .replace(/^(?:our|your) /i, 'the ')
       .replace(DE_QUEM_PEDIU, '')
@@ -54,5 +55,6 @@ export function objetoDepoisDoVerbo(mensagem: string, verbo: string, verbos: Ver
   const minuscula = primeira.toLowerCase();
   const determinada = DETERMINANTE.has(minuscula);
   if (NADA_DE_COISA.has(minuscula) || minuscula.endsWith('ly') || (determinada ? !resto.length : !solto)) return '';
+  if (/^(?:weekend|morning|afternoon|evening|moment|minute|way|meantime)$/i.test(resto.join(' '))) return '';
   return [determinada ? minuscula : primeira, ...resto].join(' ');
 }

@@ -5,7 +5,7 @@ import type { Cena } from './cena.ts';
 const frases = (lista: string) => new Set(lista.split(',').map((f) => f.trim()));
 /** The person follows with no word before it: "Call Milo". */
 const DIRETO = frases(
-  'call,email,text,message,ring,phone,remind,ask,tell,help,meet,invite,notify,thank,brief,contact,update,ping,pay,nudge,chase,cover,loop,call back,get back,follow up,reply,respond,answer,join,visit,see',
+  'call,email,text,message,ring,phone,remind,ask,tell,help,meet,invite,notify,thank,brief,contact,update,ping,pay,nudge,chase,cover,loop,call back,ring back,get back,follow up,reply,respond,answer,join,visit,see',
 );
 const COM_TO = conjunto(
   'send give show pass hand lend forward return bring share deliver sign submit resend mail post introduce explain present talk speak write get email text message',

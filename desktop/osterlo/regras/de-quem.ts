@@ -1,24 +1,21 @@
 /** In words taken over from somebody else, "my" is theirs and "your" the person's own: the list is read without the conversation. */
-import { palavra, separar } from '../palavras.ts';
+import { escapar, palavra, separar } from '../palavras.ts';
 import { type Conversa, contextoParaModelo, dito, remetente, ultimaVez } from './conversa.ts';
 import type { PartReading } from './leitura.ts';
 import { semPrazo, TRATAMENTO } from './listas.ts';
 
-const MEU = palavra('(?:[oa]s?\\s+)?(meu|minha|meus|minhas)\\s+(\\p{L}+(?:\\s+d[aeo]s?\\s+\\p{L}+)*)');
-const SEU = palavra('(?:([oa]s?|aquel[ea]s?)\\s+)?(seus?|suas?|teus?|tuas?)(?=\\s+\\p{L})');
-/** "levo seu vestido", "I'll give you your cake tin back": whoever is spoken to. */
-const SEU_EN = palavra("(your)\\s+([\\p{L}'’-]+)");
-const SEU_PT = palavra('(?<![oa]s?\\s)(seus?|suas?|teus?|tuas?)\\s+(\\p{L}+(?:\\s+d[aeo]s?\\s+\\p{L}+)*)');
+const COISA_PT = '\\p{L}+(?:\\s+d[aeo]s?\\s+\\p{L}+)*';
+const MEU = palavra(`(?:[oa]s?\\s+)?(meu|minha)(s?)\\s+(${COISA_PT})`, 'gi');
+const SEU = palavra(`(?:[oa]s?\\s+)?([st]eu|[st]ua)(s?)\\s+(${COISA_PT})`, 'gi');
+const SEU_DELES = palavra('(?:([oa]s?|aquel[ea]s?)\\s+)?([st]eu|[st]ua)(s?)(?=\\s+\\p{L})', 'gi');
+const MY = palavra("my\\s+([\\p{L}'’-]+)", 'gi');
+const YOUR = palavra("your\\s+([\\p{L}'’-]+)", 'gi');
+const OF_YOURS = palavra('(?:of|at) (?:yours|mine)', 'gi');
 /** "Hi Simone, …" */
 const CUMPRIMENTO =
   /^(?:[Oo]i|[Oo]l[aá]|[Hh]i|[Hh]ey|[Hh]ello|[Dd]ear|(?:[Gg]ood )?(?:[Mm]orning|[Aa]fternoon|[Ee]vening)|[Bb]om dia|[Bb]oa (?:tarde|noite)),? (?!Pessoal|Gente|Galera|Todos|All|Team|Everyone|Guys)((?:(?:Dona|Seu|Mrs?|Ms|Dra?)\.? )?\p{Lu}\p{L}+)[,!:]/u;
-const ARTIGO = new Map([
-  ['meu', 'o'],
-  ['minha', 'a'],
-  ['meus', 'os'],
-  ['minhas', 'as'],
-]);
-
+/** "te pego às 7" */
+const TE_PEGO = /(?<!\p{L})te (?:pego|busco)(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã))/iu;
 /** "te levo": "Levar na rodoviária para Lia" → "Levar Lia na rodoviária" */
 const LEVAR_ALGUEM = /^(Levar|Buscar|Pegar|Acompanhar|Ajudar) ((?:n[oa]s?|em|ao?|à|até) .+) para (\p{Lu}\S*)$/u;
 
@@ -27,50 +24,44 @@ export function comDono<T extends PartReading>(lida: T, frase: string, linhas: C
   const vez = ultimaVez(contextoParaModelo(linhas));
   const nome = primeiroNome(remetente(vez.at(-1))) || (CUMPRIMENTO.exec(mensagem)?.[1] ?? '');
   if (!lida.promessa || !lida.tarefa || !nome) return lida;
-  const falas = vez.map(dito).join(' ').toLowerCase();
+  const [falas, propria] = [vez.map(dito).join(' ').toLowerCase(), frase.toLowerCase()];
+  const minhas = (dita: string) => propria.includes(dita.toLowerCase());
+  const deles = (dita: string) => falas.includes(dita.toLowerCase()) && !minhas(dita);
+
   const { texto, prazo } = semPrazo(lida.tarefa);
-  /** Words that the other side said, and the message didn't. */
-  const deles = (dita: string) => falas.includes(dita.toLowerCase()) && !frase.toLowerCase().includes(dita.toLowerCase());
-  const proprias = lida.lingua === 'en' ? SEU_EN : SEU_PT;
-  const deVoce = texto.replace(proprias, (dita, de: string, coisa: string) => {
-    if (!frase.toLowerCase().includes(dita.toLowerCase())) return dita;
-    return lida.lingua === 'en'
-      ? `${nome}'s ${coisa}`
-      : `${ARTIGO.get(
-          de
-            .toLowerCase()
-            .replace(/^[st]eu/, 'meu')
-            .replace(/^[st]ua/, 'minha'),
-        )} ${coisa} de ${nome}`;
-  });
-  const trocada = lida.lingua === 'en' ? emIngles(deVoce, nome, deles) : emPortugues(deVoce, nome, deles).replace(LEVAR_ALGUEM, '$1 $3 $2');
-  return trocada === texto ? lida : { ...lida, tarefa: semNomeDuasVezes(trocada, nome) + prazo };
+  const comNome = lida.lingua === 'en' ? emIngles(texto, nome, minhas, deles) : emPortugues(texto, nome, minhas, deles);
+  const buscado = TE_PEGO.test(frase) && !lida.pedidoInteiro ? comNome.replace(/^(Pegar|Buscar)(?!\p{L}).*$/u, `$1 ${nome}`) : comNome;
+  return buscado === texto ? lida : { ...lida, tarefa: semNomeDuasVezes(buscado, nome) + prazo };
 }
 
-type Deles = (dita: string) => boolean;
+/** Whether words of the task come from the message, or from the other side. */
+type DeOnde = (dita: string) => boolean;
 
-const emIngles = (texto: string, nome: string, deles: Deles): string =>
+const emIngles = (texto: string, nome: string, minhas: DeOnde, deles: DeOnde): string =>
   texto
-    .replace(palavra("(my|your)\\s+([\\p{L}'’-]+)"), (dita, de: string, coisa: string) =>
-      deles(dita) ? `${de.toLowerCase() === 'my' ? `${nome}'s` : 'my'} ${coisa}` : dita,
-    )
-    .replace(palavra('(?:of|at) (?:yours|mine)'), (dita) => (deles(dita) ? '' : dita))
+    .replace(YOUR, (dita, coisa: string) => (minhas(dita) ? `${nome}'s ${coisa}` : deles(dita) ? `my ${coisa}` : dita))
+    .replace(MY, (dita, coisa: string) => (deles(dita) ? `${nome}'s ${coisa}` : dita))
+    .replace(OF_YOURS, (dita) => (deles(dita) ? '' : dita))
     .replace(/\s+/g, ' ')
     .trim();
 
-const emPortugues = (texto: string, nome: string, deles: Deles): string =>
-  texto
-    .replace(new RegExp(SEU.source, 'giu'), (dita, antes: string | undefined, de: string) => {
+function emPortugues(texto: string, nome: string, minhas: DeOnde, deles: DeOnde): string {
+  const deNome = (vale: DeOnde) => (dita: string, de: string, s: string, coisa: string) =>
+    vale(dita) ? `${/a$/i.test(de) ? 'a' : 'o'}${s} ${coisa} de ${nome}` : dita;
+  return texto
+    .replace(MEU, deNome(deles))
+    .replace(SEU, deNome(minhas))
+    .replace(SEU_DELES, (dita, antes: string | undefined, de: string, s: string) => {
       if (!deles(dita)) return dita;
       if (/^aquel/i.test(antes ?? '')) return antes!; // "aquele seu livro" is the person's own
-      const meu = /^[st]eu/i.test(de) ? 'meu' : 'minha';
-      return [antes, de.endsWith('s') ? `${meu}s` : meu].filter(Boolean).join(' ');
+      return `${antes ? `${antes} ` : ''}${/a$/i.test(de) ? 'minha' : 'meu'}${s}`;
     })
-    .replace(MEU, (dita, de: string, coisa: string) => (deles(dita) ? `${ARTIGO.get(de.toLowerCase())} ${coisa} de ${nome}` : dita));
+    .replace(LEVAR_ALGUEM, '$1 $3 $2');
+}
 
 /** "Emprestar o livro de Ana para Ana" */
 const semNomeDuasVezes = (texto: string, nome: string): string => {
-  const fim = new RegExp(`\\s(?:para|for|to)\\s+${nome}$`, 'u');
+  const fim = new RegExp(`\\s(?:para|for|to)\\s+${escapar(nome)}$`, 'u');
   return texto.replace(fim, '').includes(nome) ? texto.replace(fim, '') : texto;
 };
 

@@ -13,6 +13,7 @@ const FALTA = palavra(
   "(?:needs?|wants?|asked for|missing|forgot|lost|left|chasing|(?:precis|quer|ped[ie]|esquec|falt|perd|cobr)\\p{L}*)((?:\\s+[\\p{L}'’-]+){1,5})",
   'gi',
 );
+const PRA_ELE = palavra('(?:pra|para|com|to|with|for) (?:ele|ela|him|her)', '');
 const MAIS_LONGA = 16; // words
 
 /** "Tapar a estante" → "Tapar — Tom: a goteira voltou, molhou a estante inteira" */
@@ -22,13 +23,20 @@ export function comAFalaDoOutro<T extends PartReading>(lida: T, frase: string, l
   const { texto, prazo } = semPrazo(lida.tarefa);
   const [verbo = '', ...resto] = separar(texto);
   if (vez.some((linha) => depoisDoVerbo(dito(linha), verbo, lida.lingua === 'en') !== null)) return lida; // asked for just this
-  const falas = vez.map((linha) => dito(linha).replace(/[.,;]+$/, '')).join(', ');
+  const falas = vez
+    .map((linha) => dito(linha).replace(/[.,;]+$/, ''))
+    .join(', ')
+    .replace(/([?!]),/g, '$1');
   const assunto = letras(ASSUNTO.exec(falas)?.[1]);
   const quem = remetente(vez.at(-1)).replace(/^~\s*/, '');
   const ditas = separar(frase).map(letras);
   const coisas = resto.map(letras).filter((w) => w.length > 2 && !SOLTA.has(w) && !ditas.includes(w));
-  const querida = [...falas.matchAll(FALTA)].some(([, depois = '']) => separar(depois).some((w) => coisas.includes(letras(w))));
-  if (!assunto || querida || coisas.some((w) => w.startsWith(assunto)) || assunto.startsWith(letras(verbo).slice(0, 4))) return lida;
+  const queridas = [...falas.matchAll(FALTA)].flatMap(([, depois = '']) => separar(depois).map(letras));
+  const nomeiaACoisa =
+    coisas.some((w) => queridas.includes(w) || (assunto && w.startsWith(assunto))) ||
+    (assunto ? assunto.startsWith(letras(verbo).slice(0, 4)) : !queridas.length);
+  const deOutro = PRA_ELE.test(frase) && quem !== '' && texto.includes(` ${separar(quem)[0]}`); // "retorno pra ele" isn't for whoever says so
+  if (nomeiaACoisa && !deOutro) return lida;
 
   const proprias = semFim(
     [verbo, ...resto.filter((w) => ditas.includes(letras(w)) && !separar(quem).includes(w))],
@@ -40,11 +48,18 @@ export function comAFalaDoOutro<T extends PartReading>(lida: T, frase: string, l
 }
 const ENTRE = conjunto('para pra pro com de to for with of the o a');
 
+/** "passo aí às 7 e te pego": going there is no deed of its own. */
+const PASSO_AI = /^(?:\S+ ){0,3}passo (?:a[ií]|l[aá])(?!\p{L})/iu;
 /** "vou ver se acho a foto e te mando": the second deed names nothing, so it stays with the first. */
-export function semVerboSolto<T extends PartReading>(lidas: readonly T[]): T[] {
+export function semVerboSolto<T extends PartReading & { frase: string }>(lidas: readonly T[]): T[] {
   const ficam: T[] = [];
   for (const lida of lidas) {
     const antes = ficam.at(-1);
+    if (antes && PASSO_AI.test(antes.frase) && /^Passar(?!\p{L})/u.test(antes.tarefa)) {
+      const [{ prazo }, aqui] = [semPrazo(antes.tarefa), semPrazo(lida.tarefa)];
+      ficam.splice(-1, 1, { ...lida, tarefa: aqui.texto + (aqui.prazo || prazo) });
+      continue;
+    }
     if (!antes || !/^(?:falar|mandar|enviar|avisar|passar|contar|send|post|tell|share)$/i.test(lida.tarefa)) {
       ficam.push(lida);
       continue;

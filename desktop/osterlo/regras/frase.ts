@@ -22,6 +22,8 @@ const QUANDO_ACONTECER = /^(?:quando|assim que|logo que|depois que)(?!\p{L})/iu;
 const ATE_O_FIM = /^(?:(?!\s(?:e|mas|aí|pode ser)\s|(?<!assim|logo|depois)\sque eu\s|(?<!que)\seu\s)[^.,;!?()\n]){1,60}/iu;
 const DAQUI = /(?<!\p{L})daqui\s+a\s+(?:pouco|pouquinho|\d+\s*(?:min|minutos?|h|horas?)|uma\s+hora|meia\s+hora)(?!\p{L})/iu;
 
+/** "pedir pro Leandro trocar a fechadura", "avisar a Bia que o ensaio mudou": what is said belongs to it. */
+const DIZER = /^(?:pedir|avisar|lembrar|falar|dizer)$/i;
 /** "Levar a moto" from "levo a moto no mecânico" → "Levar a moto no mecânico" */
 export function completarPelaFrase<T extends ModelReading | undefined>(lida: T, mensagem: string): T {
   if (!lida || lida.lingua === 'en') return lida;
@@ -33,6 +35,10 @@ export function completarPelaFrase<T extends ModelReading | undefined>(lida: T, 
   if (!temTarefa) {
     verbo = (inteira.confianca >= 0.9 && MARCA_COMPROMISSO.exec(semAcento(mensagem))?.[1]) || '';
     doModelo = [];
+  }
+  const diz = DIZER.test(verbo) ? restoDaFrase(mensagem, verbo, dentroDe(prazo)) : [];
+  if (temTarefa && diz.slice(1).some((w, i, todas) => i < todas.length - 1 && (semAcento(w) === 'que' || /^\p{Ll}{2,}[aei]r$/u.test(w)))) {
+    return { ...inteira, tarefa: `${verbo} ${diz.join(' ')}${prazo}`, pelaFrase: true };
   }
   const meio = verbo && escolherMeio(doModelo, restoDaFrase(mensagem, verbo, dentroDe(prazo)), pessoa);
   if (!meio) return inteira;

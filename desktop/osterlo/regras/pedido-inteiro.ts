@@ -10,7 +10,7 @@ import { dentroDe, ehPronome, ehRiso, NAO_E_COISA, semFim, semPrazo } from './li
 
 /** Words that lead to another sentence, or to why and when. */
 const ACABA = conjunto(`
-  when if because cause cos cuz since unless but so please pls plz thanks thank before after while asap
+  when if because cause cos cuz since unless but so its please pls plz thanks thank before after while asap
   quando se porque pq pois mas caso por pf pfv pls favor senao enquanto antes depois urgente`);
 /** Words that hang loose at the end. */
 export const SOLTA = conjunto(`
@@ -34,11 +34,13 @@ export function comOPedidoInteiro<T extends PartReading>(lida: T, frase: string,
   const vez = ultimaVez(contextoParaModelo(linhas));
   const quem = dizem(remetente(vez.at(-1)));
   const marcadas = [...new Set(dizem(resto.join(' ')))].filter((w) => !quem.includes(w) && !BUSCAR.has(w));
-  for (const linha of vez.toReversed()) {
+  for (const [i, linha] of [...vez.entries()].toReversed()) {
+    if (i < vez.length - 1 && marcadas.some((w) => dizem(vez[i + 1]!).includes(w))) break; // "sign the zoo thing", "the slip"
     const pedido = depoisDoVerbo(dito(linha), verbo, lida.lingua === 'en', dentroDe(prazo));
     if (!pedido) continue;
     const ditas = dizem(pedido);
-    if (ditas.length <= marcadas.length || !marcadas.every((w) => ditas.includes(w))) continue;
+    const outraCoisa = ditas.length > 0 && !marcadas.some((w) => ditas.includes(w)); // "any cake left? save me a slice"
+    if (!outraCoisa && (ditas.length <= marcadas.length || !marcadas.every((w) => ditas.includes(w)))) continue;
     const fim = /\s(?:para|to)\s+\p{Lu}[^()]*$/u.exec(texto)?.[0] ?? '';
     const para = dizem(fim).every((w) => quem.includes(w)) && !COM_QUEM.test(pedido) ? fim : '';
     return { ...lida, tarefa: `${verbo} ${pedido}${para}${prazo}`, pedidoInteiro: true };
@@ -61,7 +63,8 @@ const dizem = (texto: string): string[] =>
 export function depoisDoVerbo(fala: string, verbo: string, ingles: boolean, prazo = ''): string | null {
   const lista = separar(fala);
   const pedidos = BUSCAR.has(letras(verbo)) ? [letras(verbo), ...BUSCAR] : [letras(verbo)];
-  const igual = (w: string) => pedidos.some((pedido) => (ingles ? w === pedido : mesmoVerbo(w, pedido)));
+  const contado = (w: string) => !ingles && !fala.trimEnd().endsWith('?') && /(?:ou|eu|iu|ram)$/.test(w); // "ligou"
+  const igual = (w: string) => !contado(w) && pedidos.some((pedido) => (ingles ? w === pedido : mesmoVerbo(w, pedido)));
   const lugar = lista.findIndex((w, i) => igual(letras(w)) && !/[,.;!?]$/.test(w) && !ANTES_DE_NOME.test(lista[i - 1] ?? ''));
   if (lugar < 0) return null;
   const ditas: string[] = [];

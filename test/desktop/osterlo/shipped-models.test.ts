@@ -93,6 +93,11 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Helen: the washing machine broke again',
     "Helen: I can't take it anymore",
   ],
+  [['Guardar um pedaço'], 'guardo sim', 'Lena: sobrou bolo da festa? guarda um pedaço pra mim'],
+  [['Pegar Guto (às 7)'], 'passo aí às 7 e te pego', 'Guto: fiquei sem carona pro jogo'],
+  [['Pedir pro Leandro trocar a fechadura'], 'vou pedir pro Leandro trocar a fechadura'],
+  [['Get Leo to change the lock'], "I'll get Leo to change the lock"],
+  [["Patch up Rita's bike"], "bring it round, I'll patch it up", "Rita: my bike's got a puncture"],
   // a guessed thing would mislead, what the other one said doesn't
   [['Tapar — Tom: a goteira voltou, molhou a estante inteira'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
   [
