@@ -6,7 +6,7 @@ import { dentroDe, semFim, semPrazo } from './listas.ts';
 
 /** Words that name a thing only together with what was said before. */
 const APONTA = conjunto(`
-  o a os as um uma uns umas ele ela eles elas dele dela deles delas isso isto esse essa outro outra mesmo mesma parte resto novo nova pra pro para
+  o a os as um uma uns umas dois duas ambos both ele ela eles elas dele dela deles delas isso isto esse essa outro outra mesmo mesma parte resto novo nova pra pro para
   it them that this these those one ones some both all em am the a an of new spare same other rest few couple mine yours his her hers their theirs part to for up out off
   back over down`);
 /** "burn it for grandpa" */

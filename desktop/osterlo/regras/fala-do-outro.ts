@@ -14,6 +14,8 @@ const FALTA = palavra(
   'gi',
 );
 const PRA_ELE = palavra('(?:pra|para|com|to|with|for) (?:ele|ela|him|her)', '');
+const ELE = /^(?:(?:eu|i['’]?ll|i will) )?\p{L}+ (?:ele|ela|him|her)(?=\s*(?:$|[.,!]))/iu;
+const NOME = /(?:(?<=\p{Ll}\s)|^(?=\p{L}+ (?:got|is|has|was|ficou|tá|está)(?!\p{L})))\p{Lu}\p{Ll}{2,}/u;
 const MAIS_LONGA = 16; // words
 
 /** "Tapar a estante" → "Tapar — Tom: a goteira voltou, molhou a estante inteira" */
@@ -36,7 +38,8 @@ export function comAFalaDoOutro<T extends PartReading>(lida: T, frase: string, l
     coisas.some((w) => queridas.includes(w) || (assunto && w.startsWith(assunto))) ||
     (assunto ? assunto.startsWith(letras(verbo).slice(0, 4)) : !queridas.length);
   const deOutro = PRA_ELE.test(frase) && quem !== '' && texto.includes(` ${separar(quem)[0]}`); // "retorno pra ele" isn't for whoever says so
-  if (nomeiaACoisa && !deOutro) return lida;
+  const eleMesmo = ELE.test(frase) && NOME.test(falas) && !/^\S+ (?:[oa] )?\p{Lu}/u.test(texto); // "adiciono ele": Caio, not the group he is missing from
+  if (nomeiaACoisa && !deOutro && !eleMesmo) return lida;
 
   const proprias = semFim(
     [verbo, ...resto.filter((w) => ditas.includes(letras(w)) && !separar(quem).includes(w))],

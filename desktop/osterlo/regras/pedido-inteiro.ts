@@ -17,7 +17,11 @@ export const SOLTA = conjunto(`
   to for with of in on at and or the a an my your me us you pra pro para com de do da em no na e o um uma que mim gente ai aqui hein ne ta love mate babe bro
   amor amiga amigo mano cara again too also tb tbm tambem`);
 /** Words that don't say which thing is meant. */
-const ENCHE = new Set([...NAO_E_COISA, ...SOLTA, ...conjunto('that this it them about para sobre your his her their our')]);
+const ENCHE = new Set([
+  ...NAO_E_COISA,
+  ...SOLTA,
+  ...conjunto('that this it them both about para sobre your his her their our dois duas ambos'),
+]);
 /** "the tickets" and "a copy" are things, so a verb stands before neither. */
 const ANTES_DE_NOME = palavra('the|a|an|my|your|his|her|their|our|o|as?|os|um|uma|meu|minha|seu|sua', '');
 /** "talk to your brother" needs no other person. */
