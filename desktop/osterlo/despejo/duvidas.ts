@@ -23,9 +23,14 @@ const COMENTARIO = new RegExp(
   ].join('|')})`,
   'iu',
 );
-/** "a vacina do Tom venceu ontem", "the library books are overdue": what is late is still to do, whatever the model thinks. */
-const PENDENTE =
-  /^\W*(?:(?:o|a|os|as|meus?|minhas?) (?!(?:[ôo]nibus|trem|voo|metr[ôo]) ).*\s(?:atrasad[oa]s?|vencid[oa]s?|venceu|venceram)|(?:the|my|our) (?!(?:bus|train|flight) ).*\s(?:overdue|expired))(?!\p{L})/iu;
+/** "a vacina do Tom venceu ontem", "the dishwasher is leaking again": what is late or broken waits for somebody, whatever the model thinks. */
+const PENDENTE = new RegExp(
+  `^\\W*(?:${[
+    '(?:o|a|os|as|meus?|minhas?) (?!(?:[ôo]nibus|trem|voo|metr[ôo]|dia|gente|chefe) ).*\\s(?:atrasad[oa]s?|vencid[oa]s?|vence(?:u|ram)?|quebr(?:ou|ad[oa])|queim(?:ou|ad[oa])|entupi(?:u|d[oa])|vazando|parou de funcionar)',
+    "(?:the|my|our) (?!(?:bus|train|flight|day) ).*\\s(?:overdue|expire[sd]?|(?:is|are|[’']s) (?:leaking|broken|clogged|blocked|down|dead|running out))",
+  ].join('|')})(?!\\p{L})`,
+  'iu',
+);
 const MAIS_CERTEZA = 1.2; // how much surer of these the model must be
 const ENTRE = new RegExp(
   `[\\r\\n]+| / |[.!?;,:]+(?=\\s|$)|[()]|${ANTES}(?:e depois|e também|e aí|e|aí|depois|também|and then|and|then|also|so|então)${DEPOIS}`,
@@ -69,7 +74,7 @@ export function comDuvidosos(
     const comentario = COMENTARIO.test(texto.slice(oracao.ini, oracao.fim)) ? MAIS_CERTEZA : 0;
     const pendente = PENDENTE.test(texto.slice(oracao.ini, oracao.fim));
     if ((rotulo || media < limite + comentario - (marcados.length ? COM_PRAZO : 0)) && !infinitivo(primeira) && !pendente) continue;
-    lista.push({ tipo: marcados.length ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: true });
+    lista.push({ tipo: marcados.length && !pendente ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: true });
   }
   return lista.flatMap((t) => semPontas(texto, t)).sort((a, b) => a.ini - b.ini);
 }

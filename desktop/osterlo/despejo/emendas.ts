@@ -53,7 +53,7 @@ const semConector = (texto: string, t: DumpSpan): DumpSpan => {
 
 /** No task ends in one of these: "conferir se eu [anexei o contrato]". */
 const FALTA_O_RESTO =
-  /(?:^|\s)(?:que|se|eu|pra|para|pro|com|sem|sobre|num|numa|por|antes|depois|porque|to|the|of|if|for|with|my|a|is|are|from|about|before|after|until|because)$/i;
+  /(?:^|\s)(?:que|se|eu|pra|para|pro|com|sem|sobre|num|numa|por|antes|depois|porque|to|the|of|if|for|with|my|a|is|are|from|about|before|after|until|because|bc|cuz|pq)$/i;
 const FIM_DA_ORACAO = /[\r\n,;.!?()]|\s\/\s|$/;
 function ateOFim(texto: string, t: DumpSpan, seguinte: DumpSpan | undefined): DumpSpan {
   if (!t.tarefa || !FALTA_O_RESTO.test(texto.slice(t.ini, t.fim))) return t;

@@ -215,6 +215,16 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
   ],
   [EN]: [
     ['renew passport (expires 14 november!)', ['Renew passport', 'expires 14 november', '2026-11-14', 0]],
+    [
+      'call mum\nmy passport expires in march ugh\nthe dishwasher is leaking again\nalso the wifi is down\nbuy milk',
+      ...['Call mum', 'My passport expires in march ugh', 'The dishwasher is leaking again', 'The wifi is down', 'Buy milk'].map((text) => [
+        text,
+        '',
+        '',
+        0,
+      ]),
+    ],
+    ['rent is due on the 1st', ['Rent', 'due on the 1st', '2026-10-01', 0]],
     ['need 20 mins to look at the budget sheet', ['Look at the budget sheet', '', '', 20]],
     ['dentist tomorrow at 9', ['Dentist', 'tomorrow at 9', '2026-10-01']],
     ['call the dentist tomorrow at 3pm', ['Call the dentist', 'tomorrow at 3pm', '2026-10-01']],
