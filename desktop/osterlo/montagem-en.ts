@@ -73,10 +73,10 @@ function avisarAlguem(cena: Cena, dito: string): string {
   const quem = /^(?:you|u|ya)$/i.test(dito) ? cena.quemPediu : /^(?:him|her|them)$/i.test(dito) ? '' : dito;
   const coisa = cena.coisas[0] ?? cena.coisasDaConversa.at(-1);
   const avisar = `et ${quem || 'them'} know`;
-  if (coisa) return `L${avisar} about ${coisa}`;
   const antes = cena.acoes.filter((a) => !/(?:^|\s)(?:let|know)(?:$|\s)/i.test(a.t));
   const tarefa = antes.length ? tarefaDe({ ...cena, acoes: antes }) : '';
-  return tarefa ? `${tarefa} and l${avisar}` : `L${avisar}`;
+  if (tarefa) return `${tarefa} and l${avisar}`;
+  return `L${avisar}${coisa ? ` about ${coisa}` : ''}`;
 }
 
 /** "Call Milo about the invoice", but "Pay Milo the invoice". */

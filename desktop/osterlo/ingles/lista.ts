@@ -53,7 +53,7 @@ const PARTICULA = /^\s+(?:(?:up|out|off|down|back|away|round)(?!\s+(?:to|of)\s)(
 const E_VERBO = /^\s+(?:got|gone|been|not|a|an|the|still|just|back|\p{L}+(?:ing|ed))(?!\p{L})/iu;
 /** "bathroom" in "bathroom tap won't stop dripping", "the washing" in "the washing machine broke" */
 const NOME_COMPOSTO =
-  /^\s+(?!(?:is|are|has|have|still|just|never|keeps?|won|isn|hasn|doesn|needs?)(?![\p{L}]))[\p{L}-]+(?=\s+(?:is|isn['’]?t|has|hasn['’]?t|won['’]?t|doesn['’]?t|needs?|keeps|broke|died|stopped)(?![\p{L}]))/iu;
+  /^\s+(?!(?:is|are|has|have|still|just|never|keeps?|won|isn|hasn|doesn|needs?)(?![\p{L}]))[\p{L}-]+(?=['’]s\s|\s+(?:is|isn['’]?t|has|hasn['’]?t|won['’]?t|doesn['’]?t|needs?|keeps|broke|died|stopped)(?![\p{L}]))/iu;
 /** "the" goes on with " job", "the teacher's" with " present", "an answer" with " about the job", "the boat" with " down" in "hose the boat down". */
 function restoDaCoisa(coisa: string, depois: string): number {
   let tamanho =
