@@ -21,9 +21,10 @@ const LEVAR_ALGUEM = /^(Levar|Buscar|Pegar|Acompanhar|Ajudar) ((?:n[oa]s?|em|ao?
 
 /** "Revisar minha apresentação", asked by Marcos → "Revisar a apresentação de Marcos"; "your part" → "my part" */
 export function comDono<T extends PartReading>(lida: T, frase: string, linhas: Conversa, mensagem: string): T {
+  if (!lida.promessa || !lida.tarefa) return lida;
   const vez = ultimaVez(contextoParaModelo(linhas));
   const nome = primeiroNome(remetente(vez.at(-1))) || (CUMPRIMENTO.exec(mensagem)?.[1] ?? '');
-  if (!lida.promessa || !lida.tarefa || !nome) return lida;
+  if (!nome) return lida;
   const [falas, propria] = [vez.map(dito).join(' ').toLowerCase(), frase.toLowerCase()];
   const minhas = (dita: string) => propria.includes(dita.toLowerCase());
   const deles = (dita: string) => falas.includes(dita.toLowerCase()) && !minhas(dita);
