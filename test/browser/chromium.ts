@@ -1,11 +1,15 @@
 /** One Chromium for all tests of a worker, which leaves it running until its own end. */
+import { existsSync } from 'node:fs';
 import { type Browser, chromium } from 'playwright-core';
+
+/** The same browser without windows costs a quarter less. */
+const PROGRAM = ['/usr/bin/chromium-headless-shell', '/usr/bin/chromium'].find(existsSync);
 
 let browser: Promise<Browser> | undefined;
 
 export const getBrowser = () =>
   (browser ??= chromium.launch({
-    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+    executablePath: process.env.CHROMIUM ?? PROGRAM,
     ignoreDefaultArgs: ['--hide-scrollbars'], // people see them
     args: [
       '--no-sandbox',
