@@ -145,10 +145,10 @@ test('on the smallest phone the pet lies over nothing that can be pressed or mus
           })
           .map((one) => one.textContent);
       });
-    expect(await covered()).toEqual([]);
+    await expect.poll(covered).toEqual([]);
     await page.evaluate(() => document.querySelector('.panel-body')!.scrollTo(0, 9999));
     await expect.poll(() => page.evaluate(() => getComputedStyle(document.querySelector('.pet-hitwrap')!).opacity)).toBe('1');
-    expect(await covered()).toEqual([]);
+    await expect.poll(covered).toEqual([]);
   }
 });
 
