@@ -1,11 +1,12 @@
 // Measures a reader of brain dumps on a proof set, by default the rules on the tuned one:
-// `node scripts/run.mjs scripts/regua/despejo-prova.ts [set.txt] [--neural vendor/osterlo] [--detalhe] [--estresse] [--json file]`.
+// `node scripts/run.mjs scripts/regua/despejo-prova.ts [set.txt] [--neural vendor/osterlo] [--regiao en-GB] [--detalhe] [--estresse] [--json file]`.
 import { writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { APP_DIR } from '../../desktop/files/paths.ts';
 import { criarDespejoNeural, type DumpResult } from '../../desktop/osterlo/despejo/despejo-neural.ts';
 import { ARQUIVOS, criarLeitor, lerJson } from '../../desktop/osterlo/leitor.ts';
 import { osterloDir } from '../../desktop/osterlo/local-model.ts';
+import { usarRegiao } from '../../desktop/osterlo/quando/regiao.ts';
 import { despejar } from './despejo-regras.ts';
 import { DIA_DE_REFERENCIA, type DumpProofCase, lerDespejos } from './despejos.ts';
 import { type DumpTotals, novosTotais, pontuar } from './nota-do-despejo.ts';
@@ -15,6 +16,7 @@ type Leitor = (texto: string) => Promise<DumpResult>;
 export async function main(args: string[]): Promise<number> {
   const depoisDe = (opcao: string) => (args.includes(opcao) ? args[args.indexOf(opcao) + 1] : undefined);
   const conjunto = args.find((arg) => /\.(?:txt|jsonl)$/.test(arg));
+  usarRegiao(depoisDe('--regiao'));
   const casos = lerDespejos(conjunto ? resolve(conjunto) : join(APP_DIR, 'scripts', 'regua', 'despejos-prova.txt'));
   try {
     const ler = await abrirLeitor(depoisDe('--neural'));

@@ -14,7 +14,7 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
     const cru = texto.slice(t.ini, t.fim);
     if (!t.tarefa || feitas.some(([ini, fim]) => ini <= t.ini && t.ini < fim)) continue;
     if (!/\p{L}{2}/u.test(cru) || lingua.soFuncional(cru)) continue;
-    const text = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?]/)) : lingua.comoTarefa(cru, verbos);
+    const text = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?(]/)) : lingua.comoTarefa(cru, verbos);
     const { prazo = '', tempo } = t;
     const { due, ateh } = prazo ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
     const dita = `${semAcento(text)} ${due}`; // "natação quinta e natação no sábado" are two

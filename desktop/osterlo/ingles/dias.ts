@@ -1,6 +1,7 @@
 /** English phrases that name a day. */
 import type { Calendario } from '../quando/calendario.ts';
 import { type Frase, umDe } from '../quando/frases.ts';
+import { mesPrimeiro } from '../quando/regiao.ts';
 import { NUM_PALAVRA, numero } from './duracoes.ts';
 import { UNIDADE } from './horas.ts';
 
@@ -50,12 +51,12 @@ function daquiA(quantos: string, unidade: string, hoje: Calendario): Date {
 export const DIAS: Frase<Date | null, Calendario>[] = [
   { diz: '(\\d{4})-(\\d{2})-(\\d{2})', vale: ([ano, mes, dia], hoje) => hoje.escrita(Number(dia), Number(mes) - 1, ano) },
   {
-    // "10/14" is month/day, and so is "10/5"; "14/10" can only be day/month
+    // "10/5" is October in New York and May in London; "10/14" and "14/10" are October everywhere
     diz: '(?<![\\d/])(\\d{1,2})/(\\d{1,2})(?:/(\\d{4}|\\d{2}))?(?![\\d/])',
     noTexto:
       '(?<![\\d/])(?!24/7)[0-3]?\\d/[0-3]?\\d(?:/(?:\\d{4}|\\d{2}))?(?![\\d/])(?! *(?:an? )?(?:hours?|hrs?|h|cups?|tsp|tbsp|lbs?|kg|price|off|of)(?![a-z]))',
     vale([a, b, ano], hoje) {
-      const [mes, dia] = Number(a) > 12 && Number(b) <= 12 ? [b, a] : [a, b];
+      const [mes, dia] = Number(b) > 12 || (Number(a) <= 12 && mesPrimeiro()) ? [a, b] : [b, a];
       return hoje.escrita(Number(dia), Number(mes) - 1, ano);
     },
   },

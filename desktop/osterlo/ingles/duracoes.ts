@@ -1,5 +1,5 @@
 /** English durations: finding their words, and how many minutes they mean. */
-import { achador, type Frase, leitorDeFrases, noTexto, type TempoAchado } from '../quando/frases.ts';
+import { achador, type Frase, leitorDeFrases, noTexto, SO_M, type TempoAchado } from '../quando/frases.ts';
 
 const NUMS = new Map(
   Object.entries({
@@ -44,6 +44,7 @@ const TEMPOS: Frase<number>[] = [
     vale: ([horas, h, meia, min]) => Math.round(numero(horas || h!) * 60) + (meia ? 30 : numero(min!)),
   },
   { diz: `${QUANTAS}[ -]{0,3}${MIN}`, vale: ([min]) => numero(min!) },
+  SO_M,
   // "a quick 10"
   { diz: `(?:a )?quick (\\d{1,3}|${NUM_PALAVRA})(?! *(?:${HORAS}|${MIN}|pomodoros?)(?![a-z]))`, vale: ([min]) => numero(min!) },
 ];

@@ -21,7 +21,7 @@ const COISAS = conjunto('meeting training drawing building driving swimming park
 
 /** "i need to renew the car insurance." → "Renew the car insurance" */
 export function comoTarefa(texto: string, verbos?: Verbos | null): string {
-  let t = aparar(texto.trim().replace(MARCADOR, ''), /\s/, /[\s,;:.!?\-–—]/);
+  let t = aparar(texto.trim().replace(MARCADOR, ''), /\s/, /[\s,;:.!?(\-–—]/);
   for (let vez = 0; vez < 6; vez++) {
     const sem = t.replace(ENCHIMENTO, '');
     if (sem === t) break;

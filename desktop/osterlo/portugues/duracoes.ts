@@ -1,5 +1,5 @@
 /** Portuguese durations: finding their words, and how many minutes they mean. */
-import { achador, type Frase, leitorDeFrases, noTexto, type TempoAchado } from '../quando/frases.ts';
+import { achador, type Frase, leitorDeFrases, noTexto, SO_M, type TempoAchado } from '../quando/frases.ts';
 import { NUMERO, numero } from './numeros.ts';
 
 const QUANTAS = `(\\d{1,3}(?:[.,]\\d)?|${NUMERO})`;
@@ -22,6 +22,7 @@ const TEMPOS: Frase<number>[] = [
   { diz: 'horinha', vale: () => 60 },
   // "uns quarenta minutos", "30min"
   { diz: `${QUANTAS} ?${MIN}`, vale: ([quantos]) => numero(quantos) },
+  SO_M,
 ];
 
 const ler = leitorDeFrases(TEMPOS);

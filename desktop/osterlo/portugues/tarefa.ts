@@ -25,7 +25,7 @@ const ARTIGOS = conjunto('o a os as um uma');
 
 /** "passo no mercado." → "Passar no mercado"; "conta de luz" and "lixo" stay things. */
 export function comoTarefa(texto: string, verbos: Verbos | null | undefined): string {
-  const t = aparar(texto, /[\s\-–*•·,;:.]/, /[\s,;:.!?\-–/]/)
+  const t = aparar(texto, /[\s\-–*•·,;:.]/, /[\s,;:.!?(\-–/]/)
     .replace(/^d[aeo]s?\s+/i, '') // "não esquecer [da conta de luz]"
     .replace(/\s+(?:p|pr[ao]s?|para|n[ao]|em|at[ée])$/i, ''); // "vistoria p/ semana que vem"
   const [primeira = '', segunda = ''] = t.split(/\s+/, 2);

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import {
   acharPrazo,
   acharTempo,
@@ -9,8 +9,11 @@ import {
   RELOGIO,
   soFuncional,
 } from '../../../desktop/osterlo/despejo/despejo-en.ts';
+import { escreveMesPrimeiro, usarRegiao } from '../../../desktop/osterlo/quando/regiao.ts';
 
 const wednesday = new Date(2027, 2, 10, 18);
+beforeAll(() => usarRegiao('en-US'));
+afterAll(() => usarRegiao());
 
 test.each([
   ['pay the gas bill today', 'today'],
@@ -108,6 +111,29 @@ test.each([
   expect(dataDoPrazo(words, wednesday)).toEqual({ due, ateh });
 });
 
+test('the region says which number is the month, unless only one can be', () => {
+  const days = (locale: string) => {
+    usarRegiao(locale);
+    return ['12/10', '10/12/27', '25/12', '12/25', '31/2'].map((words) => dataDoPrazo(words, wednesday).due);
+  };
+  expect(days('en-GB')).toEqual(['2027-10-12', '2027-12-10', '2027-12-25', '2027-12-25', '']);
+  expect(days('en-US')).toEqual(['2027-12-10', '2027-10-12', '2027-12-25', '2027-12-25', '']);
+});
+
+test.each([
+  ['en-US', 'Europe/London', true],
+  ['en-PH', 'Asia/Manila', true],
+  ['en-AU', 'America/New_York', false],
+  ['pt_BR.UTF-8', 'UTC', false],
+  ['en', 'America/Chicago', true],
+  ['en', 'America/Indiana/Knox', true],
+  ['en', 'America/Sao_Paulo', false],
+  ['en-001', 'Europe/London', false],
+  ['', 'UTC', true],
+])('the month comes first in "%s", %s: %s', (locale, zone, first) => {
+  expect(escreveMesPrimeiro(locale, zone)).toBe(first);
+});
+
 test.each([
   [new Date(2027, 1, 10), 'the 30th', '2027-03-02'],
   [new Date(2027, 0, 31), 'in a month', '2027-03-03'],
@@ -161,6 +187,8 @@ test('a found duration takes its small words along', () => {
   for (const [text, words] of [
     ['write the intro for 2 hours tomorrow', 'for 2 hours'],
     ['inbox zero, max 1h, then lunch', 'max 1h'],
+    ['read the chapter (5m) and run 50m', '5m'],
+    ['buy 30m of rope, gym 45m', '45m'],
   ] as const) {
     const { ini, fim } = acharTempo(text)!;
     expect(text.slice(ini, fim)).toBe(words);

@@ -119,6 +119,7 @@ test.each([
   ['terminar o relatório, umas 2 horas', '2 horas', 120],
   ['caminhar 1 hora e 30 min hoje', '1 hora e 30 min', 90],
   ['caixa de entrada, max 1h, e almoço', 'max 1h', 60],
+  ['comprar fio de 20m, ler (30m)', '30m', 30],
 ])('duration words in "%s"', (texto, palavras, min) => {
   const achado = acharTempo(texto)!;
   expect([texto.slice(achado.ini, achado.fim), achado.min]).toEqual([palavras, min]);

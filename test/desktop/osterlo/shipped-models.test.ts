@@ -231,6 +231,7 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['haircut sat 11.15', ['Haircut', 'sat 11.15', '2026-10-03']],
     ['submit the form by friday', ['Submit the form', 'by friday', '2026-10-02', 0]],
     ['clean the oven, quarter of an hour', ['Clean the oven', '', '', 15]],
+    ['read the chapter (30m)', ['Read the chapter', '', '', 30]],
     ['tmrw: pay gas, ring the vet at 10', ['Pay gas', 'tmrw', '2026-10-01'], ['Ring the vet', 'tmrw at 10', '2026-10-01']],
   ],
 };
