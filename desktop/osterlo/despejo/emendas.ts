@@ -1,6 +1,7 @@
 /** Mends what the model marked by what the rules know of days and hours, so that no word of them is lost. */
+import { palavra, palavras } from '../palavras.ts';
 import type { Achado } from '../quando/frases.ts';
-import { ehEspera } from './hora.ts';
+import { ehEspera, horaDoPrazo } from './hora.ts';
 import type { Lingua } from './lingua.ts';
 import { type Lugares, lugares } from './lugares.ts';
 import type { DumpSpan } from './trechos.ts';
@@ -19,7 +20,8 @@ export function separarMinhas(texto: string, trechos: readonly DumpSpan[]): Dump
 }
 
 export function completar(texto: string, trechos: readonly DumpSpan[], lingua: Lingua): DumpSpan[] {
-  const quandos = quandosDe(texto, lingua);
+  const ditos = lingua.acharQuandos(texto);
+  const quandos = ditos.filter((q) => !DA_COISA.test(texto.slice(Math.max(0, q.ini - 20), q.ini)));
   const tempos = lingua.acharTempos(texto);
   const lugar = lugares(texto);
   const limpos = trechos
@@ -29,11 +31,17 @@ export function completar(texto: string, trechos: readonly DumpSpan[], lingua: L
   const prazos: DumpSpan[] = [];
   for (const t of limpos) {
     if (t.tarefa) continue;
-    const dona = tarefas.find(
-      (tarefa) => tarefa.tipo !== 'DATA' && tarefa.fim <= t.ini && t.ini - tarefa.fim < 5 && DE.test(texto.slice(tarefa.fim - 3, t.ini)),
-    );
-    if (dona) dona.fim = t.fim;
-    else prazos.push(crescer(texto, t, quandos, tempos, lingua));
+    const palavras = texto.slice(t.ini, t.fim);
+    const vazio = !/[\p{L}\d]/u.test(palavras) || lingua.soFuncional(palavras);
+    const dizQuando =
+      vazio ||
+      DIZ_QUANDO.test(palavras) ||
+      [...ditos, ...tempos].some((q) => cruza(q, t)) ||
+      horaDoPrazo(palavras) !== '' ||
+      lingua.dataDoPrazo(palavras, new Date(0)).due !== '';
+    const dona = tarefas.find((tarefa) => (dizQuando ? dizQual(texto, tarefa, t) : encosta(texto, tarefa, t)));
+    if (dona) [dona.ini, dona.fim] = [Math.min(dona.ini, t.ini), Math.max(dona.fim, t.fim + Number(texto[t.fim] === ')'))];
+    else if (dizQuando) prazos.push(crescer(texto, t, quandos, tempos, lingua));
   }
   for (const q of quandos) if (!prazos.some((p) => cruza(p, q)) && diz(q, tarefas, lugar)) prazos.push(prazo(q));
   for (const d of tempos)
@@ -42,8 +50,27 @@ export function completar(texto: string, trechos: readonly DumpSpan[], lingua: L
   return [...tarefas.flatMap((t) => semPrazos(texto, t, unicos)), ...unicos].sort((a, b) => a.ini - b.ini);
 }
 
-/** "dispensar a faxineira do [dia 12]": the day says which one. */
+/** "antes de ir", "in an hour", "asap" name no day, but tell when; "(feriado de abril)", "até 50 reais" and "tho" don't. */
+const DIZ_QUANDO = palavra(
+  `${palavras(`
+    antes depois quando logo cedo cedinho tarde noite manhã manha madrugada agora já ja volta fim almoço ainda hora semana mês ano urgente
+    before b4 after until till when while once soon later now morning afternoon evening night hour lunch asap urgent every week month year
+    spring summer autumn winter next way daqui vence fecha expira due closes expires renews`).join(
+    '|',
+  )}|assim que|at[ée](?! \\d+ \\p{L}{2})`,
+);
+/** "dispensar a faxineira do [dia 12]", "escrever pro Edu confirmando [quinta 19h]": the day says which one. */
 const DE = /\sd[aeo]s? *$/i;
+function dizQual(texto: string, tarefa: DumpSpan, t: DumpSpan): boolean {
+  if (tarefa.ini < t.ini && t.ini - tarefa.fim < 5 && CONFIRMA.test(texto.slice(tarefa.ini, t.ini))) {
+    tarefa.tipo = 'HOJE';
+    return true;
+  }
+  return tarefa.tipo !== 'DATA' && tarefa.fim <= t.ini && t.ini - tarefa.fim < 5 && DE.test(texto.slice(tarefa.fim - 3, t.ini));
+}
+const CONFIRMA = /(?<!\p{L})confirm(?:ar?|ando|ing)?(?: (?:pr?a|for|n[ao]|on))? *$/iu;
+const encosta = (texto: string, tarefa: DumpSpan, t: DumpSpan): boolean =>
+  cruza(tarefa, t) || /^ ?\(?$/.test(tarefa.fim <= t.ini ? texto.slice(tarefa.fim, t.ini) : texto.slice(t.fim, tarefa.ini));
 /** "mandar a cotação [e]" */
 const CONECTOR = /\s+(?:e|and|mas|but|a[íi]|ent[ãa]o|then|so)$/i;
 const semConector = (texto: string, t: DumpSpan): DumpSpan => {
@@ -53,7 +80,7 @@ const semConector = (texto: string, t: DumpSpan): DumpSpan => {
 
 /** No task ends in one of these: "conferir se eu [anexei o contrato]". */
 const FALTA_O_RESTO =
-  /(?:^|\s)(?:que|se|eu|pra|para|pro|com|sem|sobre|num|numa|por|antes|depois|porque|to|the|of|if|for|with|my|a|is|are|from|about|before|after|until|because|bc|cuz|pq)$/i;
+  /(?:^|\s)(?:que|se|eu|pra|para|pro|com|sem|sobre|num|numa|por|antes|depois|porque|to|the|of|if|for|with|my|a|is|are|from|about|before|after|until|because|bc|cuz|pq|one)$/i;
 const FIM_DA_ORACAO = /[\r\n,;.!?()]|\s\/\s|$/;
 function ateOFim(texto: string, t: DumpSpan, seguinte: DumpSpan | undefined): DumpSpan {
   if (!t.tarefa || !FALTA_O_RESTO.test(texto.slice(t.ini, t.fim))) return t;
@@ -78,11 +105,9 @@ function crescer(texto: string, t: DumpSpan, quandos: readonly Achado[], tempos:
   return { ...t, ini: vazio(t.ini, ini) ? ini : Math.min(t.ini, ini), fim: vazio(fim, t.fim) ? fim : Math.max(t.fim, fim) };
 }
 
-/** All words of a dump that may say when something is due: not "a reunião de sexta", nor "every monday". */
-const quandosDe = (texto: string, lingua: Lingua): Achado[] =>
-  lingua.acharQuandos(texto).filter((q) => !DA_COISA.test(texto.slice(Math.max(0, q.ini - 20), q.ini)));
+/** "a reunião de sexta", "every monday": such days say which one, not when something is due. */
 const DA_COISA =
-  /(?<![\p{L}\p{N}])(?:d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou|to)\s+$/iu;
+  /(?<![\p{L}\p{N}])(?:confirm(?:ar?|ando|ing)?|d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou|to)\s+$/iu;
 /** Words that the model passed over say when a task is due if they open or end it, or stand in its clause. */
 function diz(q: Achado, tarefas: readonly DumpSpan[], lugar: Lugares): boolean {
   const dona = tarefas.find((t) => cruza(t, q));

@@ -1,7 +1,9 @@
 /** From the marked stretches of a dump to what it gives: today's tasks, and what is kept for later or for others. */
-import { aparar, maiuscula, semAcento } from '../palavras.ts';
+import { ANTES, aparar, DEPOIS, maiuscula, palavra, semAcento } from '../palavras.ts';
 import { iso } from '../quando/calendario.ts';
 import type { Verbos } from '../verbos.ts';
+import { ehCabecalho } from './cabecalhos.ts';
+import { ehDesejo } from './desejos.ts';
 import type { DumpResult } from './despejo-neural.ts';
 import type { Lingua } from './lingua.ts';
 import type { DumpSpan } from './trechos.ts';
@@ -10,12 +12,16 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
   const r: DumpResult = { hoje: [], guardadas: [], ignorados: [] };
   const feitas = jaFeitas(texto);
   const dadas = new Set<string>();
-  for (const t of trechos) {
+  for (const [i, t] of trechos.entries()) {
     const cru = texto.slice(t.ini, t.fim);
     if (!t.tarefa || feitas.some(([ini, fim]) => ini <= t.ini && t.ini < fim)) continue;
     if (!/\p{L}{2}/u.test(cru) || lingua.soFuncional(cru)) continue;
-    const text = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?(]/)) : lingua.comoTarefa(cru, verbos);
-    const { prazo = '', tempo } = t;
+    if (ehCabecalho(texto, t, (palavra) => lingua.infinitivo(palavra, verbos))) continue;
+    const dito = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?(]/)) : lingua.comoTarefa(cru, verbos);
+    const festa =
+      ELA.test(dito) && t.tipo !== 'OUTRA' ? FESTA.exec(texto.slice(texto.lastIndexOf('\n', t.ini) + 1, t.ini))?.[0] : undefined;
+    const text = festa ? `${maiuscula(festa)}: ${dito.charAt(0).toLowerCase()}${dito.slice(1)}` : dito;
+    const { prazo = (festa && trechos.slice(0, i).findLast((antes) => antes.tarefa)?.prazo) || '', tempo } = t;
     const { due, ateh } = prazo ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
     const dita = `${semAcento(text)} ${due}`; // "natação quinta e natação no sábado" are two
     if (dadas.has(dita)) continue;
@@ -23,11 +29,19 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
 
     if (t.tipo === 'OUTRA')
       r.guardadas.push({ text: prazo && !cru.includes(prazo) ? `${text} (${prazo})` : text, por: 'outra pessoa', due: '' });
+    else if (!due && ehDesejo(texto, t)) r.guardadas.push({ text, por: 'data', due, prazo });
     else if (due > iso(dia) && !ateh && ehDoDia(t, prazo)) r.guardadas.push({ text, por: 'data', due, prazo });
     else r.hoje.push({ text, prazo, due, timebox_min: tempo ? lingua.minutos(tempo) : 0, importance: 3, fonte: 'neural' });
   }
   return r;
 }
+
+/** "mom's birthday is thursday, need to get her something": "her" alone would say nothing. */
+const ELA = palavra('her|him|them|ela|ele|elas|eles');
+const FESTA = new RegExp(
+  `${ANTES}(?:(?:my )?\\p{L}+['’]?s (?:birthday|bday|wedding)|(?:anivers[áa]rio|niver|casamento) d[aeo] (?:minha |meu )?\\p{L}+)${DEPOIS}`,
+  'iu',
+);
 
 /** "estudar pra sexta", "reading for tomorrow": the work comes before that day. */
 const PARA_O_DIA = /^(?:pr[ao]|para|for)\s/i;

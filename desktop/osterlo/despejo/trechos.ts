@@ -1,6 +1,7 @@
 /** From the model's tag for each word piece to stretches of the dump: tasks, deadlines, durations. */
 import { aparar, conjunto, ehLetraOuDigito } from '../palavras.ts';
 import type { Trecho } from '../tokenizer.ts';
+import { separarEmendadas } from './emendadas.ts';
 
 /** HOJE: to do today; OUTRA: waits on somebody else; DATA: to do on a later day; PRAZO, TEMPO: words of a deadline, a duration. */
 export interface DumpSpan {
@@ -53,6 +54,10 @@ export function porPalavra(texto: string, pedacos: readonly Marcado[], ehVerbo: 
   for (const grupo of grupos) {
     const { ini, tag: primeira, corte = CERTEZA } = grupo[0]!;
     const fim = grupo.at(-1)!.fim;
+    if (ilegivel(texto, ini)) {
+      palavras.push({ ini, fim, tag: daTarefaAntes(texto, palavras, ini) });
+      continue;
+    }
     const antes = palavras.at(-1);
     const aoLado = antes && /^[ \t]*$/.test(texto.slice(antes.fim, ini)) ? tipoDe(antes.tag) : FORA;
     const colada = ehTarefa(aoLado) && (dentroDe(links, fim - 1) || (antes?.fim === ini && HIFEN.test(texto.slice(ini - 1, fim + 1))));
@@ -61,6 +66,21 @@ export function porPalavra(texto: string, pedacos: readonly Marcado[], ehVerbo: 
     palavras.push({ ini, fim, tag: tipo === FORA ? FORA : `${primeira === `B-${tipo}` && !segue ? 'B' : 'I'}-${tipo}` });
   }
   return palavras;
+}
+
+/** The model can't read "хлеб", nor what "- 🎂" adds to a cake. */
+const ilegivel = (texto: string, ini: number): boolean =>
+  /^(?!\p{Script=Latin})\p{L}/u.test(texto.slice(ini, ini + 2)) ||
+  (/^(?![✅☑✔])\p{Extended_Pictographic}/u.test(texto.slice(ini, ini + 2)) &&
+    /\S[^\S\n]+[-–—][^\S\n]*$/.test(texto.slice(Math.max(0, ini - 5), ini)));
+/** Such words go on with the task before them, dash included; alone they are one. */
+function daTarefaAntes(texto: string, palavras: Marcado[], ini: number): string {
+  const i = palavras.findLastIndex((p) => !/^[-–—"“(]$/.test(texto.slice(p.ini, p.fim)));
+  const antes = palavras[i];
+  if (!antes || !ehTarefa(tipoDe(antes.tag)) || /[\r\n]/.test(texto.slice(antes.fim, ini))) return 'B-HOJE';
+  const tag = `I-${tipoDe(antes.tag)}`;
+  for (const p of palavras.slice(i + 1)) p.tag = tag;
+  return tag;
 }
 
 function maisVotado(grupo: readonly Marcado[]): string {
@@ -140,18 +160,24 @@ export function juntar(texto: string, trechos: readonly DumpSpan[], infinitivo: 
     if (s.tarefa) [antes, comPrazo] = [s, undefined];
     else if (antes && s.fim > antes.fim) [antes, comPrazo] = [undefined, antes];
   }
-  return lista;
+  return lista.flatMap((t) => separarEmendadas(texto, t, infinitivo)).sort((a, b) => a.ini - b.ini);
 }
 
 const LUGAR =
   /^(?:n[ao]s? )?(?:sala|bloco|port[ãa]o|bar|restaurante|caf[ée]|shopping|escrit[óo]rio|cl[íi]nica|hospital|cart[óo]rio|clube|room|gate)(?!\p{L})/iu;
+/** "jantar 19h [com a Ana]", "sign up tomorrow [at the desk]" */
+const SEGUE = /^(?:com|em|n[ao]s?|d[aeo]s?|sobre|at|with|in|about|from) /i;
 /** "confirmar quinta 19h [no bar do Zeca]", "prova 8h [sala 203]" */
 function ondeFica(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: (palavra: string) => boolean): boolean {
   const [lugar, ...resto] = texto
     .slice(t.ini, t.fim)
     .replace(/^n[ao]s? /i, '')
     .split(' ');
-  return LUGAR.test(lugar!) && /^[^,;.!?()\r\n]{1,30}$/.test(texto.slice(antes.fim, t.ini)) && !resto.some(infinitivo);
+  return (
+    (LUGAR.test(lugar!) || SEGUE.test(texto.slice(t.ini, t.fim))) &&
+    /^(?!.* (?:e|and|but|mas) )[^,;.!?()\r\n]{1,30}$/i.test(texto.slice(antes.fim, t.ini)) &&
+    !resto.some(infinitivo)
+  );
 }
 
 function continua(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: (palavra: string) => boolean): boolean {

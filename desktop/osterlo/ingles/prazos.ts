@@ -5,7 +5,9 @@ import { achador, leitorDeFrases, noTexto } from '../quando/frases.ts';
 import { AMANHA, DIA, DIAS } from './dias.ts';
 import { COM_PONTO, DE_ATE, ENTRE_HORAS, HORA_COM_PREP, HORAS, PREP } from './horas.ts';
 
-const ANTES_DO_DIA = '(?:(?:by|before|until|till|til|no later than|not later than|due by|due on|due|on|for) )?';
+/** "before it renews on the 22nd", "before she leaves at 5" */
+const ANTES_QUE = 'before (?:it|they|he|she|we|i|the [a-z]+) [a-z]+ ';
+const ANTES_DO_DIA = `(?:${ANTES_QUE}(?:on )?|(?:by|before|until|till|til|no later than|not later than|due by|due on|due|on|for) )?`;
 /** A day in words known to say when. */
 export const QUE_DIA = `${ANTES_DO_DIA}(?:the )?(?:${DIAS.map(({ diz }) => diz).join('|')})`;
 const PARTE = '(?: (?:morning|afternoon|evening|night|lunchtime|lunch|first thing|eod|cob|[ap]\\.?m\\.?))?';
@@ -16,9 +18,9 @@ const DE_QUE_DIA = `,? (?:on )?(?:today|tonight|${AMANHA}|${DIA})${PARTE}`;
 
 const prazos = achador([
   `${ANTES_DO_DIA}(?:(?:first thing|early|late|later|sometime) )?(?:${noTexto(DIAS)})${PARTE}${COM_HORA}`,
-  `(?:(?:${PREP}|from|before the|by the|until the) |@ *)?${RELOGIO_ESCRITO}(?:${DE_QUE_DIA})?`,
+  `(?:${ANTES_QUE})?(?:(?:${PREP}|from|before the|by the|until the) |@ *)?${RELOGIO_ESCRITO}(?:${DE_QUE_DIA})?`,
   `${ENTRE_HORAS}(?:${DE_QUE_DIA})?`,
-  `(?:${HORA_COM_PREP})(?:${DE_QUE_DIA})?`,
+  `(?:${ANTES_QUE})?(?:${HORA_COM_PREP})(?:${DE_QUE_DIA})?`,
   COM_PONTO,
   `\\d{1,2}\\.[0-5]\\d${DE_QUE_DIA}`, // "10.30 tmrw"
 ]);

@@ -27,7 +27,7 @@ export function comoTarefa(texto: string, verbos?: Verbos | null): string {
     if (sem === t) break;
     t = sem;
   }
-  t = t.replace(/(?<=\S)\s+(?:is|are|before it)$/i, ''); // "rent is [due on the 1st]"
+  t = t.replace(/(?<=\S)\s+(?:is|are|tho|though)$/i, ''); // "rent is [due on the 1st]"
   const [primeira = ''] = /^[\p{L}'’]+/u.exec(t) ?? [];
   const coisa = t.length === primeira.length || COISAS.has(primeira.toLowerCase()); // "Emails", "Meeting notes"
   const base = coisa ? '' : formaDe(verbos, primeira.toLowerCase());

@@ -5,7 +5,9 @@ import { achador, leitorDeFrases, noTexto } from '../quando/frases.ts';
 import { DIAS } from './dias.ts';
 import { DEPOIS_DO_DIA, ENTRE_HORAS, HORAS } from './horas.ts';
 
-const ANTES_DO_DIA = '(?:(?:(?:até|pr[ao]|para)(?: [oa])?|n[ao]|n?es[ts][ae]|antes d[aeo]|depois d[aeo]|a partir d[aeo]|só) )?';
+/** "antes que renove dia 22", "antes de fechar às 18h" */
+const ANTES_QUE = 'antes (?:que|q|de) (?:(?:el[ae]s?|[oa]) )?[a-z]{4,} ';
+const ANTES_DO_DIA = `(?:${ANTES_QUE}(?:n[ao] )?|(?:(?:até|pr[ao]|para)(?: [oa])?|n[ao]|n?es[ts][ae]|antes d[aeo]|depois d[aeo]|a partir d[aeo]|só) )?`;
 const PARTE =
   '(?: (?:bem )?(?:cedo|cedinho|de manhã|pela manhã|à tarde|de tarde|à noite|de noite|no almoço|no (?:fim|final) d[ao] (?:dia|tarde)))?';
 const DIA = `${ANTES_DO_DIA}(?:${noTexto(DIAS)})${PARTE}`;
@@ -23,11 +25,11 @@ export const acharPrazo = achador([
 /** All words that say when, with any hour: "até 18h", "antes das 9", "18h de quinta". */
 export const acharQuandos = achador([
   `${DIA}${COM_HORA}`,
-  `${RELOGIO_ESCRITO}(?: (?:d[eo] |n[ao] )?${DIA})?`,
+  `(?:${ANTES_QUE})?${RELOGIO_ESCRITO}(?: (?:d[eo] |n[ao] )?${DIA})?`,
   `(?:${DEPOIS_DO_DIA}) (?:d[eo] |n[ao] )?${DIA}`,
 ]).todos;
 
-const LIMITE = new RegExp(`^(?:ate|antes d[aeo]s?|vence|expira|encerra|termina)${DEPOIS}|no maximo`, 'u');
+const LIMITE = new RegExp(`^(?:ate|antes (?:d[aeo]s?|que|q)|vence|fecha|expira|encerra|termina)${DEPOIS}|no maximo`, 'u');
 const lerDia = leitorDeFrases(DIAS);
 
 /** The day that deadline words mean, counted from `hoje`. */

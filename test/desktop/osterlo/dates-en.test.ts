@@ -52,6 +52,7 @@ test.each([
   ['the book club on Thursday the 15th from seven', 'on Thursday the 15th from seven'],
   ['from two to four people', ''],
   ['talk about one thing', ''],
+  ['get the parcel before it shuts at 2', 'before it shuts at 2'],
 ])('deadline words in "%s": %s', (text, words) => {
   expect(acharPrazo(text)?.texto ?? '').toBe(words);
 });

@@ -73,6 +73,7 @@ test.each([
   ['no dom', '2026-10-04'],
   ['sexta, dia 9', '2026-10-09'],
   ['antes de sexta', '2026-10-02', true],
+  ['antes que renove dia 22', '2026-10-22', true],
   ['fim do mês', '2026-09-30'],
 ])('%s, said on a Wednesday, is %s', (palavras, due, ateh = false) => {
   expect(dataDoPrazo(palavras, quarta)).toEqual({ due, ateh });

@@ -373,6 +373,57 @@ test.each<[string, Marks, unknown[][]]>([
     ],
     [['O lixo', '', '', 0]],
   ],
+  [
+    'mandar msg pro Edu confirmando quinta 19h no bar do Zeca, viagem (feriado de abril), ligar amanhã pra 山田, bolo - 🎂',
+    [
+      ['mandar msg pro Edu confirmando quinta 19h no bar do Zeca', 'DATA'],
+      ['viagem', 'HOJE'],
+      ['feriado de abril', 'PRAZO'],
+      ['ligar', 'HOJE'],
+      ['amanhã', 'PRAZO'],
+      ['pra', '+HOJE'],
+      ['bolo', 'HOJE'],
+    ],
+    [
+      ['Mandar msg pro Edu confirmando quinta 19h no bar do Zeca', '', '', 0],
+      ['Viagem (feriado de abril)', '', '', 0],
+      ['Bolo - 🎂', '', '', 0],
+      ['Ligar amanhã pra 山田', 'data', '2026-10-01'],
+    ],
+  ],
+  [
+    'MERCADO:\nleite\ncasa\nlavar a louça\num dia quem sabe aprender violão\nпозвонить маме\npão',
+    [
+      ['MERCADO', 'HOJE'],
+      ['leite', 'HOJE'],
+      ['casa', 'HOJE'],
+      ['lavar a louça', 'HOJE'],
+      ['aprender violão', 'HOJE'],
+      ['pão', 'HOJE'],
+    ],
+    [
+      ['Leite', '', '', 0],
+      ['Lavar a louça', '', '', 0],
+      ['Позвонить маме', '', '', 0],
+      ['Pão', '', '', 0],
+      ['Aprender violão', 'data', ''],
+    ],
+  ],
+  [
+    'mandar o deck pro Lu, marcar a sala pra quinta\naniversário da mãe sexta, comprar algo pra ela',
+    [
+      ['mandar o deck pro Lu, marcar a sala', 'HOJE'],
+      ['aniversário da mãe', 'DATA'],
+      ['sexta', 'PRAZO'],
+      ['comprar algo pra ela', 'HOJE'],
+    ],
+    [
+      ['Mandar o deck pro Lu', '', '', 0],
+      ['Marcar a sala', 'pra quinta', '2026-10-01', 0],
+      ['Aniversário da mãe: comprar algo pra ela', 'sexta', '2026-10-02', 0],
+      ['Aniversário da mãe', 'data', '2026-10-02'],
+    ],
+  ],
   ['', [], []],
 ])('"%s"', async (text, marks, expected) => {
   expect(brief(await read(text, marks))).toEqual(expected);

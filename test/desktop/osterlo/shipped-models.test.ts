@@ -232,6 +232,12 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['submit the form by friday', ['Submit the form', 'by friday', '2026-10-02', 0]],
     ['clean the oven, quarter of an hour', ['Clean the oven', '', '', 15]],
     ['read the chapter (30m)', ['Read the chapter', '', '', 30]],
+    ['finish the report tho', ['Finish the report', '', '', 0]],
+    ['maybe learn guitar someday', ['Learn guitar someday', '', '']],
+    ['cancel netflix before it renews on the 22nd', ['Cancel netflix', 'before it renews on the 22nd', '2026-10-22', 0]],
+    ['send deck to lou, book room for thursday', ['Send deck to lou', '', '', 0], ['Book room for thursday', '', '', 0]],
+    ['groceries\nmilk\nwater\n\nwork\nemail Bob', ...['Milk', 'Water', 'Email Bob'].map((text) => [text, '', '', 0])],
+    ['groceries\ncall mum', ['Groceries', '', '', 0], ['Call mum', '', '', 0]],
     ['tmrw: pay gas, ring the vet at 10', ['Pay gas', 'tmrw', '2026-10-01'], ['Ring the vet', 'tmrw at 10', '2026-10-01']],
   ],
 };

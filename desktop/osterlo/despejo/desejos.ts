@@ -1,0 +1,18 @@
+/** "maybe learn guitar someday" is a mere wish: kept, but not offered for today. */
+import type { DumpSpan } from './trechos.ts';
+
+/** Not "two for one day", nor "um dia de spa". */
+const UM_DIA = '(?<!(?:for|in|off|just|only|per|por|em|de|só|mais) )(?:some ?day|one day|um dia|algum dia)(?! (?:d[eo]s?|of|off) )';
+const TALVEZ =
+  "(?:(?:maybe|perhaps|talvez|quem sabe|ainda|eu|i(?:['’]?d)?|we(?:['’]?d)?|would|want|wanna|love|like|to|quero|queria|gostaria|de)[\\s,]+)*";
+/** The clause up to the task: "one day I'd love to [see Japan]" */
+const ANTES = new RegExp(`(?:^|,|\\s(?:e|and|but|mas)\\s)\\s*${TALVEZ}${UM_DIA}[\\s,]+${TALVEZ}$`, 'iu');
+const NO_COMECO = new RegExp(`^${TALVEZ}${UM_DIA}[\\s,]`, 'iu');
+const NO_FIM = new RegExp(`^[^,]*(?<!\\p{L})${UM_DIA}$`, 'iu');
+const PERTO = 50;
+
+export function ehDesejo(texto: string, { ini, fim }: DumpSpan): boolean {
+  const antes = texto.slice(Math.max(0, ini - PERTO), ini).split(/[\r\n.;!?]/);
+  const ate = fim + /^[^\r\n,.;!?)]*/.exec(texto.slice(fim, fim + PERTO))![0].trimEnd().length;
+  return ANTES.test(antes.at(-1)!) || NO_COMECO.test(texto.slice(ini, fim)) || NO_FIM.test(texto.slice(ini, ate));
+}

@@ -1,0 +1,21 @@
+/** "send deck to lou, book room for thursday": two tasks that the model took for one. */
+import { conjunto } from '../palavras.ts';
+import { type DumpSpan, semPontas } from './trechos.ts';
+
+const ENTRE = /,\s+(?:(?:e|and|depois|then)\s+)?(?=\p{L}+ \S)/giu;
+/** "comprar pão, açúcar mascavo", "get milk, water filters": what follows these may be one more thing. */
+const PEDE_COISAS = /^(?:comprar|pegar|levar|trazer|buscar|buy|get|bring|pack|take|order|grab|pick up)\s/i;
+const SEGUE_VERBO = /^\p{L}+ (?:o|a|os|as|um|uma|pr[ao]|com|the|an?|my|your|his|her|our|their|it)\s/iu;
+/** Things, and what a call is for: "ring the venue, ask about the drums". */
+const NAO_ABRE = conjunto('açúcar acucar celular colar colher talher mulher perguntar pedir dizer ver ask tell say see check');
+
+export function separarEmendadas(texto: string, t: DumpSpan, infinitivo: (palavra: string) => boolean): DumpSpan[] {
+  const dito = texto.slice(t.ini, t.fim);
+  const primeira = (trecho: string): string => trecho.split(/\s/, 1)[0]!;
+  const abre = (trecho: string) => infinitivo(primeira(trecho)) && !NAO_ABRE.has(primeira(trecho).toLowerCase());
+  if (!t.tarefa || !infinitivo(primeira(dito))) return [t];
+  const cortes = [...dito.matchAll(ENTRE)]
+    .map((m) => m.index + m[0].length)
+    .filter((i) => abre(dito.slice(i)) && (!PEDE_COISAS.test(dito) || SEGUE_VERBO.test(dito.slice(i))));
+  return [0, ...cortes].flatMap((ini, i) => semPontas(texto, { ...t, ini: t.ini + ini, fim: t.ini + (cortes[i] ?? dito.length) }));
+}
