@@ -5,7 +5,7 @@ import { FIM_DO_NOME } from './objeto.ts';
 import { _lema, DETERMINANTE, strip, words } from './palavras.ts';
 import type { MarkedSpan, TaskPieces } from './pedacos.ts';
 
-const SEPARA = /(\s*,\s*(?:and\s+)?|\s+and\s+)/i;
+const SEPARA = /((?<!\s)(?:\s*,\s*(?:and\s+)?|\s+and\s+))/i;
 const PALAVRA = `(?!(?:${[...FIM_DO_NOME].join('|')})(?!\\p{L}))[\\p{L}\\p{N}'’-]+`;
 const COISA = new RegExp(`^${PALAVRA}(?:\\s+${PALAVRA}){0,3}`, 'iu');
 /** These begin another sentence, not another thing. */

@@ -18,11 +18,13 @@ const dobrar = (texto: string): string =>
   texto
     .replace(/[^ -~\r\n]/g, (letra) => (/\s/.test(letra) ? ' ' : letra === '’' ? "'" : semAcento(letra).slice(0, 1) || letra))
     .toLowerCase();
+const OLHA_PARA_TRAS = /\(\?<[!=](?:[^()]|\([^()]*\))*\)/g;
 /** Whole words only. Folded text needs neither case nor accents, which makes the search several times as fast. */
 const padrao = (forma: string, marcas = ''): RegExp =>
   new RegExp(
     `(?<![a-z0-9'])(?:${forma
       .replaceAll('[ -]', '[\\x20-]')
+      .replace(OLHA_PARA_TRAS, (antes) => antes.replaceAll(' ', '\\x20')) // at each place: a run there would be read again and again
       .replace(/ ([?*])?/g, (_, talvez) => (talvez ? ' *' : ' +')) // bounded runs take five times as long to compile
       .replace(/[áàãâéêíóôõúç]/g, semAcento)})(?![a-z0-9])`,
     marcas,

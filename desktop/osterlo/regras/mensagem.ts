@@ -32,7 +32,7 @@ export async function lerMensagem(
   { lingua = 'pt' }: { lingua?: Idioma } = {},
 ): Promise<MessageReading> {
   const inteira = corrigirDigitacao(mensagem, lingua);
-  const cortada = frases(inteira, lingua);
+  const cortada = [...new Set(frases(inteira, lingua))]; // what is said twice is read once
   const partes = cortada.length > 1 ? cortada : [inteira];
   const cruas: (PartReading & { frase: string })[] = [];
   for (const frase of partes) {

@@ -3,7 +3,7 @@ import { conjunto, DEPOIS, escapar, letras, palavra, semAcento, separar } from '
 import { type PartReading, textoDe } from './leitura.ts';
 
 /** What may part two deeds. */
-const LIGA = new RegExp(`[,;]\\s+(?:(?:and|e|then|aí)\\s+)?|\\s+(?:and then|and|n|&|then|thn|e|aí|depois)${DEPOIS}\\s*`, 'giu');
+const LIGA = new RegExp(`[,;]\\s+(?:(?:and|e|then|aí)\\s+)?|(?<!\\s)\\s+(?:and then|and|n|&|then|thn|e|aí|depois)${DEPOIS}\\s*`, 'giu');
 /** How the first one was promised; the second is promised alike. */
 const PROMETE = palavra(
   "i['’]?ll|il|i will|we['’]ll|we will|i['’]?m (?:going to|gonna)|gonna|gna|going to|let me|lemme|i can|wil|will|vou|vo|vamos|posso|consigo",

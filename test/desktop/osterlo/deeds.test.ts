@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { INGLES, PORTUGUES } from '../../../desktop/osterlo/despejo/lingua.ts';
 import { comACoisaDeAntes } from '../../../desktop/osterlo/regras/coisa-de-antes.ts';
 import { porAcao } from '../../../desktop/osterlo/regras/por-acao.ts';
 
@@ -58,3 +59,11 @@ test.each<['pt' | 'en', string, string, string, string[], string]>([
   const { reading, message } = marked(text, lingua, task);
   expect(comACoisaDeAntes(reading, message, before, lines).tarefa).toBe(whole);
 });
+
+test('a long run of blanks is looked through once, not from each of its places', () => {
+  const blanks = ' '.repeat(2e5);
+  const { reading, message } = marked(`*pego* _o bolo_ e *passo* no correio${blanks}.`, 'pt');
+  expect(porAcao(reading, message)).toHaveLength(2);
+  for (const { acharQuandos, acharTempos } of [PORTUGUES, INGLES])
+    expect([acharQuandos(`x${blanks}x`), acharTempos(`x${blanks}x`)]).toEqual([[], []]);
+}, 5000);
