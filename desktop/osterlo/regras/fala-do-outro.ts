@@ -53,6 +53,8 @@ const ENTRE = conjunto('para pra pro com de to for with of the o a');
 
 /** "passo aí às 7 e te pego": going there is no deed of its own. */
 const PASSO_AI = /^(?:\S+ ){0,3}passo (?:a[ií]|l[aá])(?!\p{L})/iu;
+const SO_DIZ = /^(?:falar|mandar|enviar|avisar|passar|contar|send|post|tell|share)$/i;
+const TE_AVISO = /^(?:vou |eu |já |depois |logo )*te (?:avis|fal|cont|dig)(?:o|ar|er)(?: (?:aqui|já|logo|depois|hoje))*[\s.!]*$/iu;
 /** "vou ver se acho a foto e te mando": the second deed names nothing, so it stays with the first. */
 export function semVerboSolto<T extends PartReading & { frase: string }>(lidas: readonly T[]): T[] {
   const ficam: T[] = [];
@@ -63,12 +65,13 @@ export function semVerboSolto<T extends PartReading & { frase: string }>(lidas: 
       ficam.splice(-1, 1, { ...lida, tarefa: aqui.texto + (aqui.prazo || prazo) });
       continue;
     }
-    if (!antes || !/^(?:falar|mandar|enviar|avisar|passar|contar|send|post|tell|share)$/i.test(lida.tarefa)) {
+    if (!antes || !(SO_DIZ.test(lida.tarefa) || TE_AVISO.test(lida.frase))) {
       ficam.push(lida);
       continue;
     }
     const { texto, prazo } = semPrazo(antes.tarefa);
-    const e = lida.lingua === 'en' ? `and ${lida.tarefa.toLowerCase()} it` : `e ${lida.tarefa.toLowerCase()}`;
+    const verbo = separar(lida.tarefa)[0]!.toLowerCase();
+    const e = lida.lingua === 'en' ? `and ${verbo} it` : `e ${verbo}`;
     ficam.splice(-1, 1, { ...antes, tarefa: `${texto} ${e}${prazo}` });
   }
   return ficam;

@@ -14,7 +14,7 @@ import { completarPelaFrase } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage } from './leitura.ts';
 import { limparTarefa, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
 import { frases } from './partes.ts';
-import { comOPedidoInteiro } from './pedido-inteiro.ts';
+import { comOPedidoInteiro, soCopias } from './pedido-inteiro.ts';
 import { porAcao } from './por-acao.ts';
 import { comAPropriaFrase } from './propria-frase.ts';
 import { recusa } from './recusas.ts';
@@ -98,7 +98,7 @@ async function lerComAConversa(ler: ReadMessage, mensagem: string, linhas: Conve
     return { ...completa, tarefa: propria.tarefa, confianca, ms, contextLines: 0, aquiNaConversa: true };
   const tarefa = limparTarefa(completa.tarefa, nomes);
   const mudou = tarefa !== propria.tarefa || completa.verboDoPedido || completa.objetoDoPedido;
-  if (!mudou && propria.promessa && palavrasDaTarefa(tarefa) > 1 && !semObjetoEn(propria)) return { ...propria, ms };
+  if (!mudou && propria.promessa && !deixaEmAberto(propria)) return { ...propria, ms };
   const semVocativo = tarefa !== completa.tarefa;
   return { ...completa, tarefa, semVocativo, confianca, ms, contextLines: vez.length, quemPediu: quemPediu(pedido) };
 }
@@ -109,7 +109,7 @@ const completar = (lida: ModelReading, mensagem: string, linhas: readonly Contex
 /** Surely a promise, but without a task, or with one that names nothing to act on. */
 function deixaEmAberto(lida: ModelReading): boolean {
   if (!lida.promessa) return lida.confianca >= 0.5;
-  return palavrasDaTarefa(lida.tarefa) <= 1 || semObjetoEn(lida) || semObjetoPT(lida);
+  return palavrasDaTarefa(lida.tarefa) <= 1 || soCopias(lida.tarefa) || semObjetoEn(lida) || semObjetoPT(lida);
 }
 const semObjetoEn = (lida: ModelReading): boolean => lida.lingua === 'en' && lida.semObjeto;
 /** English: whether the lines read with a message gave it its thing. */

@@ -20,7 +20,7 @@ export const SOLTA = conjunto(`
 const ENCHE = new Set([
   ...NAO_E_COISA,
   ...SOLTA,
-  ...conjunto('that this it them both about para sobre your his her their our dois duas ambos'),
+  ...conjunto('that this it them both about para sobre your his her their our dois duas ambos copy copies copia copias'),
 ]);
 /** "the tickets" and "a copy" are things, so a verb stands before neither. */
 const ANTES_DE_NOME = palavra('the|a|an|my|your|his|her|their|our|o|as?|os|um|uma|meu|minha|seu|sua', '');
@@ -47,7 +47,8 @@ export function comOPedidoInteiro<T extends PartReading>(lida: T, frase: string,
     if (!outraCoisa && (ditas.length <= marcadas.length || !marcadas.every((w) => ditas.includes(w)))) continue;
     const fim = /\s(?:para|to)\s+\p{Lu}[^()]*$/u.exec(texto)?.[0] ?? '';
     const para = dizem(fim).every((w) => quem.includes(w)) && !COM_QUEM.test(pedido) ? fim : '';
-    return { ...lida, tarefa: `${verbo} ${pedido}${para}${prazo}`, pedidoInteiro: true };
+    const copias = COPIAS.exec(frase)?.[0];
+    return { ...lida, tarefa: `${verbo} ${copias ? `${copias}: ` : ''}${pedido}${para}${prazo}`, pedidoInteiro: true };
   }
   return lida;
 }
@@ -57,6 +58,10 @@ export function temCoisaPropria(lida: PartReading, frase: string): boolean {
   const ditas = separar(frase).map(letras);
   return (lida.partes?.objeto ?? []).some((coisa) => dizem(textoDe(coisa)).some((w) => ditas.includes(w)));
 }
+
+/** "I'll print 5 copies" leaves open of what. */
+const COPIAS = palavra('(?:(?:\\d+|a|uma|two|duas|three|três) )?(?:cop(?:y|ies)|cópias?)(?! (?:of|d[aeo]s?) )');
+export const soCopias = (tarefa: string): boolean => COPIAS.test(tarefa);
 
 const dizem = (texto: string): string[] =>
   separar(texto)

@@ -1,5 +1,7 @@
 /** "I'll strip the beds and after lunch I'll take the bins out": the model marks two deeds, so each is read on its own. */
 import { conjunto, DEPOIS, escapar, letras, palavra, semAcento, separar } from '../palavras.ts';
+import { acharQuandos as quandosEn } from '../ingles/prazos.ts';
+import { acharQuandos as quandosPt } from '../portugues/prazos.ts';
 import { type PartReading, textoDe } from './leitura.ts';
 
 /** What may part two deeds. */
@@ -29,9 +31,21 @@ interface Feito {
 /** The parts, as they are read; none when the sentence is about one deed. */
 export function porAcao(lida: PartReading, frase: string): string[] {
   const feitos = acharFeitos((lida.partes?.acao ?? []).map(textoDe), frase);
+  if (feitos.length === 1) return cadaUmaNaSuaHora(feitos[0]!, frase, lida.lingua === 'en');
   const partes = feitos.map((feito, n) => (n ? seguinte(feito, feitos[n - 1]!, lida, frase) : temCoisa(feito) ? feito.texto : ''));
   return partes.length > 1 && partes.every(Boolean) ? partes : [];
 }
+
+/** "pego o bolo às 4 e as crianças às 5": one deed, done to each thing at its hour. */
+function cadaUmaNaSuaHora({ ini, texto, depois }: Feito, frase: string, ingles: boolean): string[] {
+  const desde = ini + texto.length - depois.length;
+  const [uma, outra] = (ingles ? quandosEn : quandosPt)(frase).filter((quando) => quando.ini >= desde);
+  const coisa = COISA.exec(frase.slice(desde, uma?.ini))?.index;
+  const outraCoisa = outra && E_OUTRA.exec(frase.slice(uma!.fim, outra.ini))?.[1];
+  return coisa !== undefined && outraCoisa ? [frase.slice(0, uma!.fim), frase.slice(0, desde + coisa) + outraCoisa + frase.slice(outra.ini)] : [];
+}
+const COISA = /(?<=\s)(?:the|an?|my|your|our|his|her|[oa]s?|uma?|meus?|minhas?)\s/iu;
+const E_OUTRA = new RegExp(`^(?:,|\\s+(?:and|e))\\s+(${COISA.source.replace('(?<=\\s)', '')}(?:[\\p{L}'’-]+\\s+){1,4})$`, 'iu');
 
 function acharFeitos(acoes: readonly string[], frase: string): Feito[] {
   const cortes: { acao: string; ini: number; fim: number }[] = [];
