@@ -3,6 +3,7 @@
  * only completes what the message leaves open.
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
+import { comACoisaAchada } from './coisa-achada.ts';
 import { comACoisaDeAntes } from './coisa-de-antes.ts';
 import { comCoisaInteira, comListaDoPedido, comObjetoDoPedido, semObjetoPT } from './coisa-do-pedido.ts';
 import { comAssunto } from './complemento.ts';
@@ -14,7 +15,7 @@ import { completarPelaFrase } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage } from './leitura.ts';
 import { limparTarefa, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
 import { frases } from './partes.ts';
-import { comOPedidoInteiro, soCopias } from './pedido-inteiro.ts';
+import { comOPedidoInteiro, faltaACoisa } from './pedido-inteiro.ts';
 import { porAcao } from './por-acao.ts';
 import { comAPropriaFrase } from './propria-frase.ts';
 import { recusa } from './recusas.ts';
@@ -62,7 +63,7 @@ export async function lerMensagem(
 /** One part of a message: read, repaired from its own words, and refused when it only sounds like a promise. */
 export async function lerParaORadar(ler: ReadMessage, mensagem: string, linhas?: Conversa): Promise<PartReading> {
   const frase = String(mensagem ?? '');
-  const lida = verboDepoisDoLugar(completarPelaFrase(await lerComAConversa(ler, frase, linhas), frase), frase);
+  const lida = comACoisaAchada(verboDepoisDoLugar(completarPelaFrase(await lerComAConversa(ler, frase, linhas), frase), frase), frase);
   if (!lida.promessa) return comAPropriaFrase(lida, frase, linhas);
   const motivo = recusa(frase, lida);
   if (motivo) return { ...lida, promessa: false, tarefa: '', recusa: motivo };
@@ -98,7 +99,8 @@ async function lerComAConversa(ler: ReadMessage, mensagem: string, linhas: Conve
     return { ...completa, tarefa: propria.tarefa, confianca, ms, contextLines: 0, aquiNaConversa: true };
   const tarefa = limparTarefa(completa.tarefa, nomes);
   const mudou = tarefa !== propria.tarefa || completa.verboDoPedido || completa.objetoDoPedido;
-  if (!mudou && propria.promessa && !deixaEmAberto(propria)) return { ...propria, ms };
+  const inteira = palavrasDaTarefa(tarefa) > 1 && !faltaACoisa(tarefa) && !semObjetoEn(propria);
+  if (!mudou && propria.promessa && inteira) return { ...propria, ms };
   const semVocativo = tarefa !== completa.tarefa;
   return { ...completa, tarefa, semVocativo, confianca, ms, contextLines: vez.length, quemPediu: quemPediu(pedido) };
 }
@@ -109,7 +111,7 @@ const completar = (lida: ModelReading, mensagem: string, linhas: readonly Contex
 /** Surely a promise, but without a task, or with one that names nothing to act on. */
 function deixaEmAberto(lida: ModelReading): boolean {
   if (!lida.promessa) return lida.confianca >= 0.5;
-  return palavrasDaTarefa(lida.tarefa) <= 1 || soCopias(lida.tarefa) || semObjetoEn(lida) || semObjetoPT(lida);
+  return palavrasDaTarefa(lida.tarefa) <= 1 || faltaACoisa(lida.tarefa) || semObjetoEn(lida) || semObjetoPT(lida);
 }
 const semObjetoEn = (lida: ModelReading): boolean => lida.lingua === 'en' && lida.semObjeto;
 /** English: whether the lines read with a message gave it its thing. */

@@ -56,12 +56,15 @@ export function comOPedidoInteiro<T extends PartReading>(lida: T, frase: string,
 /** Whether the message itself names the thing. */
 export function temCoisaPropria(lida: PartReading, frase: string): boolean {
   const ditas = separar(frase).map(letras);
-  return (lida.partes?.objeto ?? []).some((coisa) => dizem(textoDe(coisa)).some((w) => ditas.includes(w)));
+  const coisas = (lida.partes?.objeto ?? []).map(textoDe).filter((coisa) => !/^(?:n[oa]s?|em) /i.test(coisa));
+  return coisas.some((coisa) => dizem(coisa).some((w) => ditas.includes(w)));
 }
 
 /** "I'll print 5 copies" leaves open of what. */
 const COPIAS = palavra('(?:(?:\\d+|a|uma|two|duas|three|três) )?(?:cop(?:y|ies)|cópias?)(?! (?:of|d[aeo]s?) )');
-export const soCopias = (tarefa: string): boolean => COPIAS.test(tarefa);
+/** "te entrego na faculdade" names a place, but no thing. */
+const SO_LUGAR = /^(?:entregar|levar|devolver|trazer|deixar) (?:n[oa]s?|em) [^ ]+(?: \(|$)/i;
+export const faltaACoisa = (tarefa: string): boolean => COPIAS.test(tarefa) || SO_LUGAR.test(tarefa);
 
 const dizem = (texto: string): string[] =>
   separar(texto)

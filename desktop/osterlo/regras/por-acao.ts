@@ -1,6 +1,7 @@
 /** "I'll strip the beds and after lunch I'll take the bins out": the model marks two deeds, so each is read on its own. */
-import { conjunto, DEPOIS, escapar, letras, palavra, semAcento, separar } from '../palavras.ts';
+
 import { acharQuandos as quandosEn } from '../ingles/prazos.ts';
+import { conjunto, DEPOIS, escapar, letras, palavra, semAcento, separar } from '../palavras.ts';
 import { acharQuandos as quandosPt } from '../portugues/prazos.ts';
 import { type PartReading, textoDe } from './leitura.ts';
 
@@ -42,7 +43,9 @@ function cadaUmaNaSuaHora({ ini, texto, depois }: Feito, frase: string, ingles: 
   const [uma, outra] = (ingles ? quandosEn : quandosPt)(frase).filter((quando) => quando.ini >= desde);
   const coisa = COISA.exec(frase.slice(desde, uma?.ini))?.index;
   const outraCoisa = outra && E_OUTRA.exec(frase.slice(uma!.fim, outra.ini))?.[1];
-  return coisa !== undefined && outraCoisa ? [frase.slice(0, uma!.fim), frase.slice(0, desde + coisa) + outraCoisa + frase.slice(outra.ini)] : [];
+  return coisa !== undefined && outraCoisa
+    ? [frase.slice(0, uma!.fim), frase.slice(0, desde + coisa) + outraCoisa + frase.slice(outra.ini)]
+    : [];
 }
 const COISA = /(?<=\s)(?:the|an?|my|your|our|his|her|[oa]s?|uma?|meus?|minhas?)\s/iu;
 const E_OUTRA = new RegExp(`^(?:,|\\s+(?:and|e))\\s+(${COISA.source.replace('(?<=\\s)', '')}(?:[\\p{L}'’-]+\\s+){1,4})$`, 'iu');

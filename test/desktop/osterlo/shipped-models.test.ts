@@ -129,6 +129,12 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Take care of dinner'], "I'll take care of dinner"],
   [['Let the landlord know about the leak'], "no worries I'll let the landlord know about the leak"],
   [['Olhar o boleto da faculdade (assim que eu chegar em casa)'], 'assim que eu chegar em casa eu olho o boleto da faculdade'],
+  // one deed at two hours, what is copied, what was just found; and news are told once
+  [['Pick up the cake (at 4)', 'Pick up the kids (at 5)'], "I'll pick up the cake at 4 and the kids at 5"],
+  [['Pegar o bolo (às 4)', 'Pegar as crianças (às 5)'], 'pego o bolo às 4 e as crianças às 5'],
+  [["Print 5 copies: Igor's CV (at work)"], "sure, I'll print 5 copies", 'Igor: any chance you could print my CV at work?'],
+  [['Passar o telefone da diarista'], 'Marta, consegui o telefone da diarista, te passo já'],
+  [['Ver a vaga e avisar'], 'vou ver a vaga e te aviso', 'Bia: abriu vaga no estágio?'],
   [[], "I'll see what I can do"],
   [[], "we'll figure it out"],
 ];
