@@ -1,5 +1,5 @@
 /** Reads one iCal link into the meetings around now, its series expanded into the meetings that really take place. */
-import ical, { type VEvent } from 'node-ical';
+import type { NodeICalSync, VEvent } from 'node-ical';
 import type { CalendarEvent } from '../bridge/records/calendars.ts';
 import { DAY, HOUR } from '../time/durations.ts';
 import { withTimeLimit } from '../time/time-limit.ts';
@@ -72,9 +72,10 @@ export async function eventsOf(text: string, from: number, to: number): Promise<
     const key = `${start}|${event.summary}`;
     if (start >= from && start <= to && !found.has(key)) found.set(key, { ...event, start });
   };
+  const { default: ical } = await import('node-ical'); // large, and a start without a calendar needn't wait for it
   const turn = createTurns(MOST_WORK_MS);
   for await (const series of seriesNear(text, from, to, turn)) {
-    for (const part of parse(series)) {
+    for (const part of parse(series, ical.sync)) {
       const summary = textOf(part.summary) ? textOf(part.summary).trim() : '(busy)';
       const event = { uid: textOf(part.uid).slice(ID_MARK.length) || summary, summary, joinUrl: linkOf(part) };
       const overrides = distinct(part.recurrences) as VEvent[];
@@ -90,10 +91,10 @@ export async function eventsOf(text: string, from: number, to: number): Promise<
 }
 
 /** One event that the parser refuses, such as one with a broken rule, leaves the others standing. */
-function parse({ zones, events, changes }: SeriesText): VEvent[] {
+function parse({ zones, events, changes }: SeriesText, ical: NodeICalSync): VEvent[] {
   const read = (some: string[]) => {
     try {
-      return ical.sync.parseICS(['BEGIN:VCALENDAR', ...zones, ...some, 'END:VCALENDAR'].join('\n'));
+      return ical.parseICS(['BEGIN:VCALENDAR', ...zones, ...some, 'END:VCALENDAR'].join('\n'));
     } catch {
       return null;
     }

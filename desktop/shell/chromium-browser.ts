@@ -20,12 +20,32 @@ export interface BrowserOptions {
 }
 export type Browser = Awaited<ReturnType<typeof connect>>;
 
-export async function startBrowser(o: BrowserOptions, bounds: Bounds, signal: AbortSignal): Promise<Browser> {
+/** A browser on its way; it can be ended before it stands. */
+export type StartedBrowser = ReturnType<typeof startBrowser>;
+
+export function startBrowser(o: BrowserOptions) {
+  const stop = new AbortController();
+  let browser: Browser | undefined;
+  const standing = start(o, stop.signal).then((b) => {
+    browser = b;
+    return b;
+  });
+  return {
+    standing,
+    ended: standing.then(
+      (b) => b.ended,
+      () => {},
+    ),
+    end: () => (browser ? browser.end() : stop.abort()),
+  };
+}
+
+async function start(o: BrowserOptions, signal: AbortSignal): Promise<Browser> {
   await o.previous;
   for (let tries = 1; ; tries++) {
     signal.throwIfAborted();
     const mark = `pevanto-${randomBytes(6).toString('hex')}`; // the window's name until its page has one
-    const child = launch(o, bounds, mark, signal);
+    const child = launch(o, mark, signal);
     const failed = new Promise<never>((_, no) => child.once('error', no).once('exit', () => no(new Error('The browser has ended'))));
     try {
       return await Promise.race([connect(child, mark, o.display), failed]);
@@ -38,7 +58,7 @@ export async function startBrowser(o: BrowserOptions, bounds: Bounds, signal: Ab
   }
 }
 
-function launch({ program, flags, profile, display, address }: BrowserOptions, b: Bounds, mark: string, signal: AbortSignal) {
+function launch({ program, flags, profile, address }: BrowserOptions, mark: string, signal: AbortSignal) {
   mkdirSync(join(profile, 'Default'), { recursive: true, mode: 0o700 });
   try {
     const frameless = { browser: { custom_chrome_frame: false } };
@@ -47,8 +67,7 @@ function launch({ program, flags, profile, display, address }: BrowserOptions, b
   const own = [
     `--user-data-dir=${profile}`,
     '--remote-debugging-pipe',
-    `--window-size=${b.width},${b.height}`,
-    `--window-position=${display ? '20000,20000' : `${b.x},${b.y}`}`, // out of sight until it is shown
+    '--window-position=20000,20000', // out of sight until it has its place
     `--app=data:text/html,<title>${mark}</title>`,
   ];
   return spawn(program, [...flags, ...own], {

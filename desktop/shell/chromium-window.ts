@@ -1,13 +1,15 @@
 /** The program's window, in a browser of its own. */
 import type { Point } from '../bridge/records/page.ts';
-import { type Browser, type BrowserOptions, startBrowser } from './chromium-browser.ts';
+import type { Browser, StartedBrowser } from './chromium-browser.ts';
 import { createCutter } from './cutter.ts';
 import type { DevToolsMessage } from './devtools.ts';
 import { Events } from './events.ts';
 import { createPageRoad, ORIGIN, type PageRoad } from './page-road.ts';
 import type { Bounds, ShellWindow, WindowEvents, WindowOptions } from './shell.ts';
 
-interface WindowHost extends BrowserOptions {
+interface WindowHost {
+  started: StartedBrowser;
+  display: boolean; // an X server shows the window
   root: string; // the folder with the page's files
   headless: boolean;
   dark: boolean; // the person's desktop is
@@ -18,7 +20,6 @@ interface WindowHost extends BrowserOptions {
 export class ChromiumWindow extends Events<WindowEvents> implements ShellWindow {
   /** Once the browser's process is gone, or couldn't start. */
   readonly ended: Promise<void>;
-  private starting = new AbortController();
   private browser?: Browser;
   private standing: Promise<void>; // the browser has the program's page
   private bounds: Bounds;
@@ -48,14 +49,13 @@ export class ChromiumWindow extends Events<WindowEvents> implements ShellWindow 
       outlineChanged: () => this.cutToPage(),
     });
     this.standing = this.open();
-    this.ended = this.standing.then(
-      () => this.browser!.ended.then(() => this.hasEnded()),
-      (e) => {
+    this.ended = this.standing
+      .catch((e) => {
         if (!this.leaving) console.error(e);
-        this.browser?.end();
-        this.hasEnded();
-      },
-    );
+        host.started.end();
+      })
+      .then(() => host.started.ended)
+      .then(() => this.hasEnded());
   }
 
   // ---------------------------------------------------------------- place and sight
@@ -127,8 +127,7 @@ export class ChromiumWindow extends Events<WindowEvents> implements ShellWindow 
   destroy() {
     this.leaving = true;
     this.cutter.stop();
-    if (this.browser) this.browser.end();
-    else this.starting.abort();
+    this.host.started.end();
   }
 
   async run(script: string) {
@@ -168,7 +167,7 @@ export class ChromiumWindow extends Events<WindowEvents> implements ShellWindow 
   // ---------------------------------------------------------------- from its first moment to its last
 
   private async open() {
-    const browser = await startBrowser(this.host, this.bounds, this.starting.signal);
+    const browser = await this.host.started.standing;
     this.browser = browser;
     browser.onPage((message) => this.hear(message));
     await Promise.all([
@@ -179,8 +178,8 @@ export class ChromiumWindow extends Events<WindowEvents> implements ShellWindow 
       browser.toPage('Emulation.setDefaultBackgroundColorOverride', { color: { r: 0, g: 0, b: 0, a: 0 } }),
       browser.x && browser.toPage('Emulation.setEmulatedMedia', { features: this.media() }),
       browser.place(this.bounds),
+      browser.toPage('Page.navigate', { url: `${ORIGIN}/${this.o.page}` }), // in its turn: the browser does one after the other
     ]);
-    await browser.toPage('Page.navigate', { url: `${ORIGIN}/${this.o.page}` });
   }
   private media = () => [
     { name: 'prefers-color-scheme', value: this.host.dark ? 'dark' : 'light' },

@@ -8,6 +8,7 @@ import { accessSync, constants, mkdtempSync, readFileSync, rmSync } from 'node:f
 import { connect, createServer, type Server } from 'node:net';
 import { tmpdir } from 'node:os';
 import { delimiter, dirname, join } from 'node:path';
+import { type StartedBrowser, startBrowser } from './chromium-browser.ts';
 import { ChromiumWindow } from './chromium-window.ts';
 import { Events } from './events.ts';
 import { ORIGIN } from './page-road.ts';
@@ -47,6 +48,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
   let display: XDisplay | undefined;
   let dark = false;
   let window: ChromiumWindow | undefined;
+  let early: StartedBrowser | undefined; // for the first window
   let lock: Server | undefined;
   let chosen = false; // somebody named the profile's folder
   let passing = ''; // profile of a run beside another copy
@@ -62,6 +64,24 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
     return passing;
   }
 
+  const startOwn = (previous?: Promise<void>) =>
+    startBrowser({
+      program: findChromium(),
+      flags: [
+        ...FLAGS,
+        ...(videoCard ? ['--enable-unsafe-swiftshader'] : ['--disable-gpu']),
+        ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+        ...(o.headless ? ['--headless=new', `--screen-info={${screen.width}x${screen.height}}`] : []),
+        ...(display ? ['--ozone-platform=x11', `--force-device-scale-factor=${display.scale}`, DARK_EDGES] : []),
+        ...switches,
+        ...(o.flags ?? []),
+      ],
+      profile: profile(),
+      display,
+      address,
+      previous,
+    });
+
   async function leave() {
     if (quitting) return;
     quitting = true;
@@ -71,9 +91,9 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
     finish(0);
   }
   async function closeBrowser() {
-    const closing = window;
-    closing?.destroy();
-    await closing?.ended;
+    window?.destroy();
+    early?.end();
+    await (window ?? early)?.ended;
   }
   async function finish(code: number) {
     lock?.close();
@@ -100,9 +120,11 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
       return !!lock;
     },
     async ready() {
-      if (!address) return;
-      [display, dark] = await Promise.all([XDisplay.connect(address).catch(() => undefined), desktopIsDark()]);
-      if (display) return;
+      if (address) [display, dark] = await Promise.all([XDisplay.connect(address).catch(() => undefined), desktopIsDark()]);
+      if (display || !address) {
+        early = startOwn(); // while the program reads what its first page shows
+        return;
+      }
       console.error(`The display ${address} doesn't answer, and the pet has nowhere to sit. A picture of it: DISPLAY= npm start -- --shot`);
       await finish(1);
     },
@@ -110,28 +132,17 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
     open(w: WindowOptions) {
       const opened = new ChromiumWindow(
         {
-          program: findChromium(),
-          flags: [
-            ...FLAGS,
-            ...(videoCard ? ['--enable-unsafe-swiftshader'] : ['--disable-gpu']),
-            ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
-            ...(o.headless ? ['--headless=new', `--screen-info={${screen.width}x${screen.height}}`] : []),
-            ...(display ? ['--ozone-platform=x11', `--force-device-scale-factor=${display.scale}`, DARK_EDGES] : []),
-            ...switches,
-            ...(o.flags ?? []),
-          ],
-          profile: profile(),
+          started: early ?? startOwn(window?.ended),
           root: o.root,
           headless: !!o.headless,
-          display,
-          address,
+          display: !!display,
           dark,
           microphone: allowed({ permission: 'media', address: `${ORIGIN}/${w.page}`, media: ['audio'] }),
-          previous: window?.ended,
           answer: ask,
         },
         w,
       );
+      early = undefined;
       window = opened;
       opened.on('closed', () => {
         if (window === opened) window = undefined;
@@ -209,6 +220,7 @@ function findChromium(): string {
 /** Behind the page a browser is white, or with this the colour of a shadow: it shows beside whatever has just moved. */
 const DARK_EDGES = '--force-dark-mode';
 const FLAGS = [
+  '--test-type', // else a bar that warns of these flags pushes the page down, out of what the window is cut to
   '--no-first-run',
   '--no-default-browser-check',
   '--hide-crash-restore-bubble',
@@ -219,7 +231,10 @@ const FLAGS = [
   '--host-resolver-rules=MAP * ~NOTFOUND', // it needs nobody: the page's files come over the pipe
   '--password-store=basic',
   '--autoplay-policy=no-user-gesture-required',
-  '--disable-features=Translate,MediaRouter',
+  // one page and one process for it, the one that the browser starts with
+  '--disable-features=Translate,MediaRouter,SpareRendererForSitePerProcess',
+  '--disable-site-isolation-trials',
+  '--renderer-process-limit=1',
   // a notice must reach the page at once, also while the pet is hidden
   '--disable-background-timer-throttling',
   '--disable-renderer-backgrounding',

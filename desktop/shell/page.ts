@@ -1,5 +1,6 @@
 /** The first script of every page, whichever host shows it: makes the globals that the page's own scripts find. */
 import { toBase64 } from '../bridge/base64.ts';
+import type { Brain } from '../bridge/brain.ts';
 import { createBridge, pageGlobals, type Transport } from '../bridge/bridge.ts';
 import { createListeners } from '../bridge/page-listeners.ts';
 
@@ -11,7 +12,9 @@ declare global {
 }
 
 const record = JSON.parse(document.getElementById('record')?.textContent ?? 'null');
-const globals = pageGlobals(createBridge(globalThis.pevantoTransport ?? overBinding()), record);
+const bridge = createBridge(globalThis.pevantoTransport ?? overBinding());
+if (!globalThis.pevantoTransport) delete (bridge.brain as Partial<Brain>).setTrayIcon; // a browser has no tray to paint for
+const globals = pageGlobals(bridge, record);
 for (const [name, value] of Object.entries(globals)) Object.defineProperty(globalThis, name, { value, enumerable: true });
 
 function overBinding(): Transport {

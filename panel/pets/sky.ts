@@ -31,13 +31,13 @@ export const FUSO_SUL = new RegExp(
 );
 
 /** Known from the time zone's name alone: no place is asked for. */
-export const LUA_NO_SUL = (() => {
+export const luaNoSul = () => {
   try {
-    return FUSO_SUL.test(Intl.DateTimeFormat().resolvedOptions().timeZone ?? '');
-  } catch {
-    return false;
-  }
-})();
+    south ??= FUSO_SUL.test(Intl.DateTimeFormat().resolvedOptions().timeZone ?? '');
+  } catch {}
+  return south ?? false;
+};
+let south: boolean | undefined; // asked for at the first Moon: it takes a while
 
 /** The lunar phase as the Moon is seen from here: south of the equator her other side is lit. */
-export const luzDaLua = (phase: number, south = LUA_NO_SUL) => (south ? (1 - phase) % 1 : phase);
+export const luzDaLua = (phase: number, south = luaNoSul()) => (south ? (1 - phase) % 1 : phase);

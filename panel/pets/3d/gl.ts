@@ -1,4 +1,5 @@
 /** What both live renderers need of WebGL 2: a context, a program that shades one quad, textures. */
+import { pageStands } from '../page-stands.ts';
 
 const QUAD = [-1, -1, 1, -1, -1, 1, 1, 1];
 const VERTEX = `#version 300 es
@@ -50,6 +51,10 @@ export function createQuad(canvas: HTMLCanvasElement | null, name: string, fragm
   gl.enableVertexAttribArray(corner);
   gl.vertexAttribPointer(corner, 2, gl.FLOAT, false, 0, 0);
 
+  // the driver makes the program ready at its first use: now, while the textures load
+  gl.drawArrays(gl.TRIANGLE_STRIP, 0, 4);
+  gl.flush();
+
   const places = new Map<string, WebGLUniformLocation | null>();
   return {
     gl,
@@ -85,10 +90,27 @@ export function loadTexture(gl: WebGL2RenderingContext, name: string, dir: strin
       gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MAG_FILTER, gl.LINEAR);
       gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_S, wrap ? gl.REPEAT : gl.CLAMP_TO_EDGE);
       gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_T, gl.CLAMP_TO_EDGE);
+      gl.flush(); // one is made ready while the next one is read
       resolve(texture);
     };
     image.src = dir + file;
   });
+}
+
+/** Each texture holds the page up for a moment: first those of the first frame, then the other faces one by one. */
+export function loadInTurn(
+  gl: WebGL2RenderingContext,
+  load: (name: string) => Promise<unknown>,
+  { body, faces, wears }: { body: string[]; faces: readonly string[]; wears: string },
+) {
+  const first = faces.filter((face) => face === 'neutral' || face === wears);
+  const drawable = Promise.all([...body, ...first.map((face) => `face-${face}`)].map(load)).then(() => {});
+  const ready = drawable.then(async () => {
+    await pageStands();
+    for (const face of faces) if (!first.includes(face) && !gl.isContextLost()) await load(`face-${face}`);
+  });
+  ready.catch(() => {}); // told to whoever waits for it
+  return { drawable, ready };
 }
 
 /** A 3 × 3 matrix for `uniformMatrix3fv`, which reads columns. */

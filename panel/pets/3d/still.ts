@@ -16,7 +16,7 @@ function once(make: (side: number) => Promise<string>) {
   };
 }
 
-async function still<R extends { ready: Promise<unknown> }>(
+async function still<R extends { drawable: Promise<unknown> }>(
   side: number,
   create: ((canvas: HTMLCanvasElement) => R | null) | undefined,
   draw: (renderer: R) => boolean,
@@ -26,7 +26,7 @@ async function still<R extends { ready: Promise<unknown> }>(
   const renderer = create?.(canvas);
   if (!renderer) return '';
   try {
-    await renderer.ready;
+    await renderer.drawable;
     return draw(renderer) ? canvas.toDataURL() : '';
   } catch {
     return '';

@@ -8,14 +8,14 @@ interface Live<R> {
   edition: number;
   /** Device pixels a page pixel: a canvas that comes to a finer screen is empty until it is drawn anew. */
   ratio: number;
-  /** Null until the textures are in, after a loss, and for good where there is no WebGL 2. */
+  /** Null until it can draw, after a loss, and for good where there is no WebGL 2. */
   renderer: R | null;
   /** It may still come: nothing need stand in for it yet. */
   loading: boolean;
 }
 
-export function useLive<R extends { ready: Promise<unknown> }>(
-  create: ((canvas: HTMLCanvasElement) => R | null) | undefined,
+export function useLive<R extends { drawable: Promise<unknown> }>(
+  create: (canvas: HTMLCanvasElement) => R | null | undefined,
   width: number,
   height: number,
 ): Live<R> {
@@ -37,7 +37,7 @@ export function useLive<R extends { ready: Promise<unknown> }>(
     const element = canvas.current;
     if (!element) return;
     const settle = (renderer: R | null) => setState({ renderer, loading: false });
-    const renderer = create?.(element) ?? null;
+    const renderer = create(element) ?? null;
     if (!renderer) return settle(null);
 
     let current = true;
@@ -49,7 +49,7 @@ export function useLive<R extends { ready: Promise<unknown> }>(
     const restored = () => setEdition((edition) => edition + 1);
     element.addEventListener('webglcontextlost', lost);
     element.addEventListener('webglcontextrestored', restored);
-    renderer.ready.then(
+    renderer.drawable.then(
       () => current && settle(renderer),
       () => current && settle(null),
     );

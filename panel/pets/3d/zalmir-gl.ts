@@ -1,5 +1,5 @@
 /** The ringed pet drawn live: one frame whenever a caller asks, nothing in between. */
-import { columns, createQuad, loadTexture } from './gl.ts';
+import { columns, createQuad, loadInTurn, loadTexture } from './gl.ts';
 import { rotation } from './rotation.ts';
 import { ZALMIR_FRAME } from './zalmir-shader.ts';
 
@@ -17,7 +17,9 @@ export interface ZalmirDrawState {
   lean?: number;
 }
 export interface ZalmirRenderer {
-  /** Settles once every texture is in or has failed; rejects when there are no bands to draw. */
+  /** Settles once it can be drawn with the face that it wears first; rejects when there are no bands to draw. */
+  drawable: Promise<void>;
+  /** Settles once every texture is in or has failed; rejects as `drawable` does. */
   ready: Promise<void>;
   /** False, with nothing drawn, until the bands are loaded. */
   draw(state: ZalmirDrawState): boolean;
@@ -33,7 +35,12 @@ interface PartRenderer extends ZalmirRenderer {
   draw(state: ZalmirDrawState, inputs?: Record<string, number>): boolean;
 }
 /** The photo layers are made here too, by a `main` of their own that takes further inputs. */
-export function createZalmir(canvas: HTMLCanvasElement | null, dir = 'assets/pevanto3d/', main = ZALMIR_FRAME): PartRenderer | null {
+export function createZalmir(
+  canvas: HTMLCanvasElement | null,
+  dir = 'assets/pevanto3d/',
+  main = ZALMIR_FRAME,
+  wears = 'neutral',
+): PartRenderer | null {
   const quad = createQuad(canvas, NAME, main);
   if (!canvas || !quad) return null;
   const { gl, at } = quad;
@@ -41,31 +48,27 @@ export function createZalmir(canvas: HTMLCanvasElement | null, dir = 'assets/pev
   gl.uniform1i(at('uSurf'), 0);
   gl.uniform1i(at('uFace'), 1);
 
-  let bands: WebGLTexture | undefined;
-  const faces = new Map<string, WebGLTexture>();
-  const face = (name: string) => faces.get(name) ?? faces.get('neutral');
-  const load = (file: string) => loadTexture(gl, NAME, dir, file, true);
-  const ready = Promise.all([
-    load('zal-bands.png').then((texture) => {
-      bands = texture;
-    }),
-    ...FACES.map((name) =>
-      load(`zal-face-${name}.png`).then(
-        (texture) => void faces.set(name, texture),
-        () => {}, // the neutral face stands in
-      ),
-    ),
-  ]).then(() => {});
+  const textures = new Map<string, WebGLTexture>();
+  let again: (() => void) | undefined; // the last frame, when its face wasn't in yet
+  const face = (name: string) => textures.get(`face-${name}`) ?? textures.get('face-neutral');
+  const load = (name: string) =>
+    loadTexture(gl, NAME, dir, `zal-${name}.png`, true).then(
+      (texture) => {
+        textures.set(name, texture);
+        again?.();
+      },
+      (error) => name === 'bands' && Promise.reject(error), // for a face the neutral one stands in
+    );
 
   return {
-    ready,
+    ...loadInTurn(gl, load, { body: ['bands'], faces: FACES, wears }),
     face,
-    draw(
-      { lit = 0, fresh = -1, flash = 0, focus = false, cx = 0.5, cy = 0.5, radius = 0.29, yaw = 0, pitch = 0, lean = 0, ...state },
-      inputs = {},
-    ) {
+    draw(state, inputs = {}) {
+      const bands = textures.get('bands');
       if (!bands) return false;
+      const { lit = 0, fresh = -1, flash = 0, focus = false, cx = 0.5, cy = 0.5, radius = 0.29, yaw = 0, pitch = 0, lean = 0 } = state;
       const worn = face(state.face ?? 'neutral');
+      again = textures.has(`face-${state.face ?? 'neutral'}`) ? undefined : () => this.draw(state, inputs);
       gl.uniformMatrix3fv(at('uM'), false, columns(rotation(yaw, pitch, lean)));
       gl.uniformMatrix3fv(at('uMr'), false, columns(rotation(yaw, 0, 0)));
       gl.uniform2f(at('uCanvas'), canvas.width, canvas.height);
@@ -84,5 +87,5 @@ export function createZalmir(canvas: HTMLCanvasElement | null, dir = 'assets/pev
 
 export const ZalmirGL = {
   CELLS: LIGHTS,
-  create: (canvas: HTMLCanvasElement | null, dir?: string) => createZalmir(canvas, dir),
+  create: (canvas: HTMLCanvasElement | null, dir?: string, wears?: string) => createZalmir(canvas, dir, undefined, wears),
 };

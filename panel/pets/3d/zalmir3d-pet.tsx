@@ -21,7 +21,7 @@ export const Zalmir3DPet = memo(function Zalmir3DPet(properties: PetProps) {
   const height = Math.round(width * (ZALMIR3D?.aspect ?? 0.8046));
 
   const stack = useRef<HTMLSpanElement>(null);
-  const { canvas, edition, ratio, renderer, loading } = useLive(ZalmirGL?.create, width, height);
+  const { canvas, edition, ratio, renderer, loading } = useLive((on) => ZalmirGL?.create(on, undefined, face), width, height);
   useWholePixels(stack, ratio);
   const test = usePetTest();
   const mood = test.mood ?? properties.mood;
@@ -41,7 +41,7 @@ export const Zalmir3DPet = memo(function Zalmir3DPet(properties: PetProps) {
 
   const settled = zalmirFace({ mood, cheer, alert, night: test.night ?? hour === 'rest', hour, done, open: total - done });
   const front = pose === 'neutral' || focus ? settled : pose; // the turned photos wear the neutral face
-  const face = front === 'neutral' ? (blink ?? front) : front;
+  const face: string = front === 'neutral' ? (blink ?? front) : front;
 
   const view = useView(renderer, aim, `${face} ${lit} ${focus} ${ratio}`, (now) => {
     if (!renderer?.draw({ ...now, face, lit, fresh, focus, radius: 0.293, lean: 0.3 * now.yaw })) return;

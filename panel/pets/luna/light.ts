@@ -31,16 +31,21 @@ export const L3D_CURVE: readonly (readonly [at: number, ...rgb: Rgb])[] = [
 
 const SAMPLES = 512;
 /** The curve sampled once, so that no pixel has to search it. */
-export const L3D_LUT: readonly Rgb[] = Array.from({ length: SAMPLES }, (_, k) => {
-  const d = -1 + (2 * k) / (SAMPLES - 1);
-  const next = clamp(
-    L3D_CURVE.findIndex(([at]) => at >= d),
-    1,
-    L3D_CURVE.length - 1,
-  );
-  const [from, to] = [L3D_CURVE[next - 1]!, L3D_CURVE[next]!];
-  const t = clamp((d - from[0]) / (to[0] - from[0]), 0, 1);
-  const channel = (c: 1 | 2 | 3) => from[c] + (to[c] - from[c]) * t;
-  return [channel(1), channel(2), channel(3)];
-});
-export const curveAt = (d: number): Rgb => L3D_LUT[clamp(Math.round((d + 1) * 255.5), 0, SAMPLES - 1)]!;
+const sampled = (): Rgb[] =>
+  Array.from({ length: SAMPLES }, (_, k) => {
+    const d = -1 + (2 * k) / (SAMPLES - 1);
+    const next = clamp(
+      L3D_CURVE.findIndex(([at]) => at >= d),
+      1,
+      L3D_CURVE.length - 1,
+    );
+    const [from, to] = [L3D_CURVE[next - 1]!, L3D_CURVE[next]!];
+    const t = clamp((d - from[0]) / (to[0] - from[0]), 0, 1);
+    const channel = (c: 1 | 2 | 3) => from[c] + (to[c] - from[c]) * t;
+    return [channel(1), channel(2), channel(3)];
+  });
+let samples: Rgb[] | undefined;
+export function curveAt(d: number): Rgb {
+  samples ??= sampled();
+  return samples[clamp(Math.round((d + 1) * 255.5), 0, SAMPLES - 1)]!;
+}

@@ -1,5 +1,5 @@
 /** The Moon drawn live: one frame whenever a caller asks, nothing in between. */
-import { createQuad, loadTexture } from '../3d/gl.ts';
+import { createQuad, loadInTurn, loadTexture } from '../3d/gl.ts';
 import { rotation } from '../3d/rotation.ts';
 import { LUNA_FRAME } from './luna-shader.ts';
 
@@ -13,7 +13,9 @@ export interface LunaDrawState {
   lean?: number;
 }
 export interface LunaRenderer {
-  /** Settles once every texture is in; rejects as soon as one can't be had. */
+  /** Settles once she can be drawn with the face that she wears first. */
+  drawable: Promise<void>;
+  /** Settles once every texture is in. Both reject as soon as one can't be had. */
   ready: Promise<void>;
   /** False, with nothing drawn, until her surface is loaded. */
   draw(state: LunaDrawState): boolean;
@@ -27,21 +29,32 @@ interface PartRenderer extends LunaRenderer {
   draw(state: LunaDrawState, inputs?: Record<string, number>): boolean;
 }
 /** The photo layers are made here too, by a `main` of their own that takes further inputs. */
-export function createLuna(canvas: HTMLCanvasElement | null, dir = 'assets/luna3d/', main = LUNA_FRAME): PartRenderer | null {
+export function createLuna(
+  canvas: HTMLCanvasElement | null,
+  dir = 'assets/luna3d/',
+  main = LUNA_FRAME,
+  wears = 'neutral',
+): PartRenderer | null {
   const quad = createQuad(canvas, NAME, main);
   if (!canvas || !quad) return null;
   const { gl, at } = quad;
   for (const [unit, name] of ['uSurf', 'uFace', 'uBlush'].entries()) gl.uniform1i(at(name), unit);
 
   const textures = new Map<string, WebGLTexture>();
-  const load = (name: string) => loadTexture(gl, NAME, dir, `gl-${name}.png`, false).then((texture) => void textures.set(name, texture));
-  const ready = Promise.all(['surface', 'blush', ...FACES.map((face) => `face-${face}`)].map(load)).then(() => {});
+  let again: (() => void) | undefined; // the last frame, when its face wasn't in yet
+  const load = (name: string) =>
+    loadTexture(gl, NAME, dir, `gl-${name}.png`, false).then((texture) => {
+      textures.set(name, texture);
+      again?.();
+    });
 
   return {
-    ready,
-    draw({ face, phase, disc, tint = [1, 1, 1], yaw = 0, pitch = 0, lean = 0 }, inputs = {}) {
+    ...loadInTurn(gl, load, { body: ['surface', 'blush'], faces: FACES, wears }),
+    draw(state, inputs = {}) {
       const surface = textures.get('surface');
       if (!surface) return false;
+      const { face, phase, disc, tint = [1, 1, 1], yaw = 0, pitch = 0, lean = 0 } = state;
+      again = textures.has(`face-${face}`) ? undefined : () => this.draw(state, inputs);
       const [x, y, z] = KEY;
       gl.uniform1f(at('uSize'), canvas.width);
       gl.uniform1f(at('uDisc'), disc);
@@ -56,4 +69,7 @@ export function createLuna(canvas: HTMLCanvasElement | null, dir = 'assets/luna3
   };
 }
 
-export const LunaGL = { FACES, create: (canvas: HTMLCanvasElement | null, dir?: string) => createLuna(canvas, dir) };
+export const LunaGL = {
+  FACES,
+  create: (canvas: HTMLCanvasElement | null, dir?: string, wears?: string) => createLuna(canvas, dir, undefined, wears),
+};

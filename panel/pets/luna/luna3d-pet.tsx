@@ -24,7 +24,7 @@ export const Luna3DPet = memo(function Luna3DPet(properties: PetProps) {
   const { LunaGL, LUNA3D, LUNA64 } = globalThis;
   const side = (px || 6) * 15;
   const stack = useRef<HTMLSpanElement>(null);
-  const { canvas, edition, ratio, renderer, loading } = useLive(LunaGL?.create, FRAME, FRAME);
+  const { canvas, edition, ratio, renderer, loading } = useLive((on) => LunaGL?.create(on, undefined, pose), FRAME, FRAME);
   useWholePixels(stack, ratio);
 
   const test = usePetTest();
@@ -43,7 +43,7 @@ export const Luna3DPet = memo(function Luna3DPet(properties: PetProps) {
   const turn = renderer ? '' : (TURNS[step] ?? '');
   const swoosh = useSwoosh(renderer ? 0 : step);
   const face = lunaFace({ mood, cheer, joy, turn, alert, night, hour, done, open: total - done });
-  const pose = face || turn;
+  const pose: string = face || turn;
   const caption = useCaption(focus);
 
   useView(renderer, aim, `${pose} ${phase} ${light} ${ratio}`, (now) => {

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { doneDetail, lookAt, pixelLook, z64Open } from '../../../panel/pets/contract.ts';
-import { FUSO_SUL, LUA_NO_SUL, lateNight, lunaHour, luzDaLua } from '../../../panel/pets/sky.ts';
+import { FUSO_SUL, lateNight, luaNoSul, lunaHour, luzDaLua } from '../../../panel/pets/sky.ts';
 
 test.each([
   [2, 9, 6],
@@ -48,7 +48,7 @@ describe('the sky', () => {
   ])('%s is in the south: %s', (zone, south) => expect(FUSO_SUL.test(zone)).toBe(south));
 
   test('the Moon is mirrored in the south only', () => {
-    expect(LUA_NO_SUL).toBe(true);
+    expect(luaNoSul()).toBe(true);
     expect([luzDaLua(0, true), luzDaLua(0.25, true), luzDaLua(0.25, false)]).toEqual([0, 0.75, 0.25]);
   });
 
