@@ -32,8 +32,8 @@ export function comApartes(texto: string, trechos: readonly DumpSpan[], ehVerbo:
   return lista;
 }
 
-/** "[comprar:] leite, ovo" */
-const LISTA_DE = /(?:^|[\s,;.])((?:comprar|buy):[ \t]*)$/i;
+/** "[comprar:] leite, ovo", "[groceries:] milk eggs bread" */
+const LISTA_DE = /(?:^|[\s,;.])((?:comprar|mercado|compras|feira|buy|groceries|shopping):[ \t]*)$/i;
 const PERTO = 30;
 /** Where the line of the task before ends when this one is only said of it; 0 when it is a task of its own. */
 function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho: string) => boolean): number {
@@ -45,21 +45,30 @@ function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho:
   if (antes.tipo !== t.tipo) return 0;
   const caminho = VAI_A.test(dita) && /^ *$/.test(entre) && abre(esta);
   const maisUma =
-    JUNTA_COISAS.test(dita) && /^(?:, ?(?:(?:and|e) )?| and | e )$/.test(entre) && esta.split(/\s+/).length < 4 && !abre(esta);
-  return caminho || maisUma || soRetoma(esta) ? t.fim : 0;
+    JUNTA_COISAS.test(dita) &&
+    (/^(?:, ?(?:(?:and|e) )?| and | e )$/.test(entre) || (entre === ' ' && LISTA.test(dita))) &&
+    (LISTA.test(dita) ? !(abre(esta) && RECADO.test(esta)) : esta.split(/\s+/).length < 4 && !abre(esta));
+  const oQue = !abre(dita) && SO_CHAMA.test(esta);
+  return caminho || maisUma || oQue || soRetoma(esta) ? t.fim : 0;
 }
 
 /** "passar na farmácia [pegar o remédio]" is one errand. */
-const VAI_A = /^(?:passar|ir|voltar|descer|subir|dar um pulo) (?:n[ao]s?|em|at[ée]|l[áa]) /i;
+const VAI_A = /^(?:passar|passo|vou|ir|voltar|descer|subir|dar um pulo) (?:n[ao]s?|em|at[ée]|l[áa]) /i;
 /** "buy tights, black", "bring forms, ID and two photos" */
-const JUNTA_COISAS = /^(?:comprar|pegar|levar|trazer|buscar|devolver|pedir|buy|get|bring|return|pack|take|order|collect|grab|pick up):? /i;
+/** A verb and what it is done to, which no list of things holds. */
+const RECADO = /^\p{L}+ (?:[oa]s?|uma?|pr[ao]|com|se|n[ao]s?|the|an?|my|to) /iu;
+const LISTA = /^\p{L}+: /u;
+const JUNTA_COISAS =
+  /^(?:mercado|compras|feira|groceries|shopping|comprar|pegar|levar|trazer|buscar|devolver|pedir|buy|get|bring|return|pack|take|order|collect|grab|pick up):? /i;
 /** "[a vitrine,] a Kelly disse que faz", "[the poster,] Cass is on it": who does it, but not what. */
 const OUTRO_CUIDA = new RegExp(
   `^(?:ele|ela|he|she|they) (?:disse|falou|prometeu|said|says|promised)\\s|(?:^|\\s)(?:it|that|them|${palavras('faz fazem cuida resolve leva traz manda compra paga busca').join('|')})$|^diz(?:em)? `,
   'i',
 );
+/** "psiquiatra!!! [ligar]", "férias: [pedir pro RH]" */
+const SO_CHAMA = /^(?:ligar|call|ring|pedir(?: pr[ao] \S+)?|ask(?: \S+)?)$/i;
 /** "scan it", "write that up" */
-const RETOMA = /^(?:(?:and|then|so|just|also) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this)(?: \p{L}{2,4})?$/iu;
+const RETOMA = /^(?:(?:and|then|so|just|also) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this)(?: \p{L}{2,4})?(?: ?\+.*)?$/iu;
 /** "meia de compressão, comprar": verbs that say nothing without their thing */
 const PEDE_COISA = conjunto(`
   comprar mandar enviar renovar trocar pagar buscar pegar levar entregar devolver resolver marcar remarcar agendar imprimir assinar

@@ -3,6 +3,8 @@ import { conjunto } from '../palavras.ts';
 import { type DumpSpan, semPontas } from './trechos.ts';
 
 const ENTRE = /,\s+(?:(?:e|and|depois|then)\s+)?(?=\p{L}+ \S)/giu;
+/** "unha da Cláudia 50 min, escova da Rose" */
+const DEPOIS_DO_TEMPO = /(?<=\d ?(?:min|mins|minutos|h|hrs?|horas?|hours?|[ap]m)),\s+(?=\p{L}{3})/giu;
 /** "comprar pão, açúcar mascavo", "get milk, water filters": what follows these may be one more thing. */
 const PEDE_COISAS = /^(?:comprar|pegar|levar|trazer|buscar|buy|get|bring|pack|take|order|grab|pick up)\s/i;
 const SEGUE_VERBO = /^\p{L}+ (?:o|a|os|as|um|uma|pr[ao]|com|the|an?|my|your|his|her|our|their|it)\s/iu;
@@ -13,9 +15,13 @@ export function separarEmendadas(texto: string, t: DumpSpan, infinitivo: (palavr
   const dito = texto.slice(t.ini, t.fim);
   const primeira = (trecho: string): string => trecho.split(/\s/, 1)[0]!;
   const abre = (trecho: string) => infinitivo(primeira(trecho)) && !NAO_ABRE.has(primeira(trecho).toLowerCase());
-  if (!t.tarefa || !infinitivo(primeira(dito))) return [t];
-  const cortes = [...dito.matchAll(ENTRE)]
-    .map((m) => m.index + m[0].length)
-    .filter((i) => abre(dito.slice(i)) && (!PEDE_COISAS.test(dito) || SEGUE_VERBO.test(dito.slice(i))));
+  if (!t.tarefa) return [t];
+  const verbos = infinitivo(primeira(dito)) ? fins(dito, ENTRE) : [];
+  const cortes = [
+    ...verbos.filter((i) => abre(dito.slice(i)) && (!PEDE_COISAS.test(dito) || SEGUE_VERBO.test(dito.slice(i)))),
+    ...fins(dito, DEPOIS_DO_TEMPO),
+  ].sort((a, b) => a - b);
   return [0, ...cortes].flatMap((ini, i) => semPontas(texto, { ...t, ini: t.ini + ini, fim: t.ini + (cortes[i] ?? dito.length) }));
 }
+
+const fins = (texto: string, padrao: RegExp): number[] => Array.from(texto.matchAll(padrao), (m) => m.index + m[0].length);

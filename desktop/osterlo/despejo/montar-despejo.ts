@@ -1,28 +1,30 @@
 /** From the marked stretches of a dump to what it gives: today's tasks, and what is kept for later or for others. */
-import { ANTES, aparar, DEPOIS, maiuscula, palavra, semAcento } from '../palavras.ts';
+import { aparar, maiuscula, semAcento } from '../palavras.ts';
 import { iso } from '../quando/calendario.ts';
 import type { Verbos } from '../verbos.ts';
 import { ehCabecalho } from './cabecalhos.ts';
+import { ditoAntes } from './de-quem-se-fala.ts';
 import { ehDesejo } from './desejos.ts';
 import type { DumpResult } from './despejo-neural.ts';
 import type { Lingua } from './lingua.ts';
+import { soDito } from './so-ditos.ts';
 import type { DumpSpan } from './trechos.ts';
 
 export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, verbos: Verbos, dia: Date): DumpResult {
   const r: DumpResult = { hoje: [], guardadas: [], ignorados: [] };
   const feitas = jaFeitas(texto);
   const dadas = new Set<string>();
-  for (const [i, t] of trechos.entries()) {
+  for (const t of trechos) {
     const cru = texto.slice(t.ini, t.fim);
     if (!t.tarefa || feitas.some(([ini, fim]) => ini <= t.ini && t.ini < fim)) continue;
     if (!/\p{L}{2}/u.test(cru) || lingua.soFuncional(cru)) continue;
     if (ehCabecalho(texto, t, (palavra) => lingua.infinitivo(palavra, verbos))) continue;
     const dito = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?(]/)) : lingua.comoTarefa(cru, verbos);
-    const festa =
-      ELA.test(dito) && t.tipo !== 'OUTRA' ? FESTA.exec(texto.slice(texto.lastIndexOf('\n', t.ini) + 1, t.ini))?.[0] : undefined;
-    const text = festa ? `${maiuscula(festa)}: ${dito.charAt(0).toLowerCase()}${dito.slice(1)}` : dito;
-    const { prazo = (festa && trechos.slice(0, i).findLast((antes) => antes.tarefa)?.prazo) || '', tempo } = t;
+    const antes = ditoAntes(texto, t.ini, dito);
+    const text = antes ? `${dito} — ${antes}` : dito;
+    const { prazo = '', tempo } = t;
     const { due, ateh } = prazo ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
+    if (due <= iso(dia) && soDito(texto, t)) continue; // "viagem sexta, já paguei" is still to come
     const dita = `${semAcento(text)} ${due}`; // "natação quinta e natação no sábado" are two
     if (dadas.has(dita)) continue;
     dadas.add(dita);
@@ -35,13 +37,6 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
   }
   return r;
 }
-
-/** "mom's birthday is thursday, need to get her something": "her" alone would say nothing. */
-const ELA = palavra('her|him|them|ela|ele|elas|eles');
-const FESTA = new RegExp(
-  `${ANTES}(?:(?:my )?\\p{L}+['’]?s (?:birthday|bday|wedding)|(?:anivers[áa]rio|niver|casamento) d[aeo] (?:minha |meu )?\\p{L}+)${DEPOIS}`,
-  'iu',
-);
 
 /** "estudar pra sexta", "reading for tomorrow": the work comes before that day. */
 const PARA_O_DIA = /^(?:pr[ao]|para|for)\s/i;

@@ -6,6 +6,7 @@
  *     ler o contrato 30 min  → "sexta", 30 minutes
  */
 import { iso } from '../quando/calendario.ts';
+import { horaDoPrazo } from './hora.ts';
 import type { Lingua } from './lingua.ts';
 import { type Lugares, lugares } from './lugares.ts';
 import { lerPrazos, type Solto, type Titulo } from './prazos-ditos.ts';
@@ -28,7 +29,8 @@ export function darPrazos(texto: string, trechos: readonly DumpSpan[], lingua: L
 function entregar(s: Solto, tarefas: readonly DumpSpan[], lugar: Lugares, dizDia: DizDia): void {
   const perto = maisPerto(tarefas, s, lugar);
   /** "sexta reunião às 14h": a day and its hour */
-  const completa = (t?: DumpSpan) => s.tipo === 'prazo' && t?.prazo !== undefined && dizDia(t.prazo) !== dizDia(s.t);
+  const completa = (t?: DumpSpan) =>
+    s.tipo === 'prazo' && t?.prazo !== undefined && dizDia(t.prazo) !== dizDia(s.t) && !(horaDoPrazo(t.prazo) && horaDoPrazo(s.t));
   const dona = completa(s.antes) ? s.antes : s.naFrente ? s.depois : perto[0];
   if (!dona) return;
   const livre = perto.find((tarefa) => !tarefa[s.tipo] && lugar.oracao(tarefa.ini) === lugar.oracao(s.ini));

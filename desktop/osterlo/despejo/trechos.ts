@@ -135,7 +135,7 @@ export function semPontas(texto: string, t: DumpSpan): DumpSpan[] {
 /** No task ends in one of these, and none begins with "da": "abrir a carta do [banco]". */
 const LIGA = conjunto(`
   de do da dos das no na nos nas em pro pra pros pras para pelo pela com o a os as um uma aquele aquela meu minha meus minhas
-  of the an my your his her our for with from at`);
+  of the an my your his her our for with from at to`);
 /** "ligar pra dra. [Helena]" */
 const ABREVIADA = /(?:^|\s)(?:dra?|sra?|profa?|av|mrs?|ms|st|sgt|ext|re)$/i;
 const CONTINUA = /^[ \t]+(?:(?:e|and) )?(?:d[aeo]s?|of)[ \t]/i;
@@ -145,7 +145,8 @@ export function juntar(texto: string, trechos: readonly DumpSpan[], infinitivo: 
   const lista: DumpSpan[] = [];
   let antes: DumpSpan | undefined; // the last task, with the deadlines inside it
   let comPrazo: DumpSpan | undefined; // the last task, when a deadline has come behind it
-  for (const t of trechos) {
+  for (const marcado of trechos) {
+    const t = ehMinha(texto, marcado, infinitivo) ? { ...marcado, tipo: 'HOJE' } : marcado;
     if (comPrazo && t.tarefa && ondeFica(texto, comPrazo, t, infinitivo)) {
       comPrazo.fim = t.fim;
       continue;
@@ -163,10 +164,21 @@ export function juntar(texto: string, trechos: readonly DumpSpan[], infinitivo: 
   return lista.flatMap((t) => separarEmendadas(texto, t, infinitivo)).sort((a, b) => a.ini - b.ini);
 }
 
+/** "ver se o João vai", "ring the dentist for him": who is told to do it is the person, unless a name stands before, "Márcio: ver o reembolso". */
+function ehMinha(texto: string, t: DumpSpan, infinitivo: (palavra: string) => boolean): boolean {
+  if (t.tipo !== 'OUTRA' || !/(?:^|[\r\n.,;!?(/-]|\s(?:e|and|then|depois))\s*$/i.test(texto.slice(Math.max(0, t.ini - 10), t.ini)))
+    return false;
+  const dito = texto.slice(t.ini, t.fim);
+  return infinitivo(MANDA.exec(dito)?.[1] ?? '') && !ESPERA.test(dito);
+}
+/** "esperar a Jana", "ver se o Rui pagou" */
+const ESPERA = /^(?:esperar|aguardar|wait) |\s(?:se|if|whether) .*(?:\p{L}{2}(?:ou|iu|eu|ed)|has|have)(?!\p{L})/iu;
+const MANDA = /^(\p{L}+) (?:[oa]s?|uma?|se|com|quem|pr[ao]|para|n[ao]|the|an?|my|your|his|her|our|if|who|whether|with|up) /iu;
+
 const LUGAR =
   /^(?:n[ao]s? )?(?:sala|bloco|port[ãa]o|bar|restaurante|caf[ée]|shopping|escrit[óo]rio|cl[íi]nica|hospital|cart[óo]rio|clube|room|gate)(?!\p{L})/iu;
 /** "jantar 19h [com a Ana]", "sign up tomorrow [at the desk]" */
-const SEGUE = /^(?:com|em|n[ao]s?|d[aeo]s?|sobre|at|with|in|about|from) /i;
+const SEGUE = /^(?:com|pr[ao]|para|em|n[ao]s?|d[aeo]s?|sobre|at|with|in|about|from) /i;
 /** "confirmar quinta 19h [no bar do Zeca]", "prova 8h [sala 203]" */
 function ondeFica(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: (palavra: string) => boolean): boolean {
   const [lugar, ...resto] = texto

@@ -30,7 +30,7 @@ export function comoTarefa(texto: string, verbos?: Verbos | null): string {
   t = t.replace(/(?<=\S)\s+(?:is|are|tho|though)$/i, ''); // "rent is [due on the 1st]"
   const [primeira = ''] = /^[\p{L}'’]+/u.exec(t) ?? [];
   const coisa = t.length === primeira.length || COISAS.has(primeira.toLowerCase()); // "Emails", "Meeting notes"
-  const base = coisa ? '' : formaDe(verbos, primeira.toLowerCase());
+  const base = coisa || /ed$/i.test(primeira) ? '' : formaDe(verbos, primeira.toLowerCase());
   return maiuscula(base ? base + t.slice(primeira.length) : t);
 }
 
