@@ -34,7 +34,8 @@ const scripts = readdirSync('panel/entries').map((file) => [parse(file).name, `p
 
 /** Each bundle: what goes in, and how. One whose source isn't there yet is passed over. */
 const bundles = {
-  desktop: [{ ...node, entryPoints: ['desktop/start/start.ts', 'desktop/osterlo/worker.ts'], outdir: 'dist/desktop' }],
+  // in parts, so that the browser is on its way before the rest is read
+  desktop: [{ ...node, entryPoints: ['desktop/start/start.ts', 'desktop/osterlo/worker.ts'], outdir: 'dist/desktop', splitting: true }],
   page: [
     {
       ...web,

@@ -11,10 +11,11 @@ export interface Start {
   platform: string;
   shot: boolean; // a scripted run that shows named views
   roupaNova: boolean; // reopened by itself after a change of look
+  petLeve: boolean; // the video card is off
 }
 
 export function readStart(args = process.argv.slice(1), env: Start['env'] = process.env, platform: string = process.platform): Start {
-  return { args, env, platform, shot: args.includes('--shot'), roupaNova: args.includes('--roupa-nova') };
+  return { args, env, platform, shot: args.includes('--shot'), roupaNova: args.includes('--roupa-nova'), petLeve: false };
 }
 
 export type Log = (...parts: unknown[]) => void; // numbers, flags and reasons; never what the person wrote
@@ -30,7 +31,6 @@ export interface App extends Start {
   count: Count;
   settings: SettingsFile;
 
-  petLeve: boolean; // this run has the video card off
   win: ShellWindow | null;
   panelOpen: boolean;
   resting: boolean;
@@ -58,7 +58,6 @@ export function createApp(start: Start, shell: Shell, { log, count, settings }: 
     log,
     count,
     settings,
-    petLeve: false,
     win: null,
     panelOpen: false,
     resting: false,

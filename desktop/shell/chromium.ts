@@ -45,6 +45,7 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
   const { on, fire } = new Events<ShellEvents>();
   let videoCard = true;
   let allowed: (asked: PermissionAsked) => boolean = () => false;
+  const connecting = address ? XDisplay.connect(address).catch(() => undefined) : undefined; // from the first moment on
   let display: XDisplay | undefined;
   let dark = false;
   let window: ChromiumWindow | undefined;
@@ -120,13 +121,16 @@ export function chromiumShell(o: ChromiumOptions): Shell & { window(): ChromiumW
       return !!lock;
     },
     async ready() {
-      if (address) [display, dark] = await Promise.all([XDisplay.connect(address).catch(() => undefined), desktopIsDark()]);
-      if (display || !address) {
-        early = startOwn(); // while the program reads what its first page shows
-        return;
+      const asked = address ? desktopIsDark() : false;
+      display = await connecting;
+      if (address && !display) {
+        console.error(
+          `The display ${address} doesn't answer, and the pet has nowhere to sit. A picture of it: DISPLAY= npm start -- --shot`,
+        );
+        return finish(1);
       }
-      console.error(`The display ${address} doesn't answer, and the pet has nowhere to sit. A picture of it: DISPLAY= npm start -- --shot`);
-      await finish(1);
+      early = startOwn(); // while the program reads what its first page shows
+      dark = await asked;
     },
 
     open(w: WindowOptions) {

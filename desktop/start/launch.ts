@@ -29,5 +29,9 @@ export async function launch(
     shell.exit(0); // the running copy shows its pet
     return null;
   }
-  return (await load()).main(shell, start);
+  const { chooseVideoCard } = await import('../window/look.ts');
+  const petLeve = chooseVideoCard(shell, start);
+  const ready = shell.ready(); // meanwhile the program loads what it stands on
+  ready.catch(() => {}); // told to whoever waits for it
+  return (await load()).main(shell, { ...start, petLeve }, ready);
 }

@@ -23,7 +23,6 @@ import { createTray } from '../tray/tray.ts';
 import { createUpdates } from '../tray/updates.ts';
 import { bump, flush, SIGNALS_FILE, sendClosedDays } from '../usage/signals.ts';
 import { createUsageSending } from '../usage/usage-sending.ts';
-import { chooseVideoCard } from '../window/look.ts';
 import { mayUse } from '../window/permissions.ts';
 import { createPetWindow } from '../window/pet-window.ts';
 import { backEnd } from './display-server.ts';
@@ -32,13 +31,13 @@ import { countVisibleMinutes, turnTheDayInTime } from './minute-jobs.ts';
 import { createServices } from './services.ts';
 import { applyOpenAtLogin, readOpenAtLogin } from './start-at-login.ts';
 
-/** Loads what the program stands on; answers what is left to do once the host is ready. */
-export function main(shell: Shell, start: Start): () => Promise<void> {
+/** Loads what the program stands on; answers what is left to do once the host is `ready`. */
+export function main(shell: Shell, start: Start, ready: Promise<void>): () => Promise<void> {
   boot(shell.facts);
   closeDataFolder();
   const app = createApp(start, shell, { log, count: bump, settings: { read: readSettingsFile, write: writeSettingsFile } });
   if (app.platform === 'linux') log('display', backEnd(start));
-  chooseVideoCard(app);
+  log('aceleracao de video', { ligada: !app.petLeve });
   tellDataProblems(app);
 
   const { services, model, captureShot, meetings, checkCalendar, drainRadar, health } = createServices(app);
@@ -72,7 +71,7 @@ export function main(shell: Shell, start: Start): () => Promise<void> {
   watchLife(app, pet.createWindow, [flush, services.radar.stop, model.quit, services.focus.stop, services.speech.stop]);
 
   return async () => {
-    await shell.ready();
+    await ready;
     bump('app_started');
     setWriteFailListener(reportWriteFailures({ log, count: bump }));
     logCrashes(app);

@@ -2,17 +2,20 @@
  * The pixel look needs no video card, and without one the program takes far less memory. Whether the card is used is
  * decided once a run, so a change of look reopens the program.
  */
-import { type App, ownProgram } from '../app/app.ts';
+import { type App, ownProgram, type Start } from '../app/app.ts';
 import type { LookRunState } from '../bridge/records/page.ts';
 import { errorText } from '../files/error-text.ts';
+import { readSettingsFile } from '../files/settings-file.ts';
+import type { Shell } from '../shell/shell.ts';
 import { MINUTE } from '../time/durations.ts';
 
 const REOPEN_AT_MOST_EVERY = MINUTE;
 
-export function chooseVideoCard(app: App) {
-  app.petLeve = !app.shot && app.settings.read().pet_leve === true;
-  if (app.petLeve) app.shell.withoutVideoCard();
-  app.log('aceleracao de video', { ligada: !app.petLeve });
+/** Answers whether this run has the video card off. */
+export function chooseVideoCard(shell: Shell, { shot }: Start): boolean {
+  const pixel = !shot && readSettingsFile().pet_leve === true;
+  if (pixel) shell.withoutVideoCard();
+  return pixel;
 }
 
 export const petLeveEstado = (app: App): LookRunState => ({ leve: app.petLeve, roupaNova: app.roupaNova });

@@ -8,7 +8,7 @@ export function createPlace(app: App) {
   const displays = () => app.shell.displays();
   let petAnchor: Point | null = null; // as the person left it, also while its screen is away
   let toldLayout = '';
-  let winFull = true; // always, but on Linux
+  let winFull = app.platform !== 'linux' || app.shot; // always, but on Linux
   let drag: { from: Point; anchor: Point; size: Size } | null = null;
 
   /** On one of the screens that there are now: the pet goes home when its own is back. */

@@ -19,15 +19,16 @@ const reopened = [
   ['relaunch', '/opt/pevanto', ['.', '--ozone-platform=x11']],
   ['exit', 0],
 ];
+const alone = [['lock'], ['ready']];
 test.each([
   ['Wayland', { XDG_SESSION_TYPE: 'wayland' }, {}, reopened],
   ['Wayland, from an AppImage', { WAYLAND_DISPLAY: 'w', APPIMAGE: '/a' }, {}, [['relaunch', '/a', reopened[0]![2]], reopened[1]]],
-  ['Wayland, as wanted', { XDG_SESSION_TYPE: 'wayland', PEVANTO_WAYLAND: '1' }, {}, [['lock']]],
-  ['the reopened copy', { XDG_SESSION_TYPE: 'wayland' }, { args: ['.', '--ozone-platform=x11'] }, [['lock']]],
-  ['Windows', { WAYLAND_DISPLAY: 'w' }, { platform: 'win32' }, [['lock']]],
+  ['Wayland, as wanted', { XDG_SESSION_TYPE: 'wayland', PEVANTO_WAYLAND: '1' }, {}, alone],
+  ['the reopened copy', { XDG_SESSION_TYPE: 'wayland' }, { args: ['.', '--ozone-platform=x11'] }, alone],
+  ['Windows', { WAYLAND_DISPLAY: 'w' }, { platform: 'win32' }, alone],
   ['a second copy', {}, { alone: false }, [['lock'], ['exit', 0]]],
-  ['a scripted run beside another copy', {}, { alone: false, args: ['--shot'] }, []],
-  ['a profile of its own', { PEVANTO_USER_DATA_DIR: '/tmp/p/' }, {}, [['setProfileFolder', '/tmp/p'], ['lock']]],
+  ['a scripted run beside another copy', {}, { alone: false, args: ['--shot'] }, [['ready']]],
+  ['a profile of its own', { PEVANTO_USER_DATA_DIR: '/tmp/p/' }, {}, [['setProfileFolder', '/tmp/p'], ...alone]],
 ])('%s', async (_name, env, options, wanted) => {
   const { asked, goesOn } = await start(env as Record<string, string>, options);
   expect(asked).toEqual(wanted);
