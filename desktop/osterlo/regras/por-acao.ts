@@ -39,16 +39,18 @@ export function porAcao(lida: PartReading, frase: string): string[] {
 
 /** "pego o bolo às 4 e as crianças às 5": one deed, done to each thing at its hour. */
 function cadaUmaNaSuaHora({ ini, texto, depois }: Feito, frase: string, ingles: boolean): string[] {
+  const coisa = COISA.exec(depois)?.index ?? -1;
+  if (coisa < 0 || !E_OUTRA.test(depois)) return [];
   const desde = ini + texto.length - depois.length;
   const [uma, outra] = (ingles ? quandosEn : quandosPt)(frase).filter((quando) => quando.ini >= desde);
-  const coisa = COISA.exec(frase.slice(desde, uma?.ini))?.index;
-  const outraCoisa = outra && E_OUTRA.exec(frase.slice(uma!.fim, outra.ini))?.[1];
-  return coisa !== undefined && outraCoisa
-    ? [frase.slice(0, uma!.fim), frase.slice(0, desde + coisa) + outraCoisa + frase.slice(outra.ini)]
-    : [];
+  const entre = outra ? frase.slice(uma!.fim, outra.ini) : '';
+  const e = E_OUTRA.exec(entre);
+  if (e?.index !== 0 || separar(entre).length > 6) return [];
+  return [frase.slice(0, uma!.fim), frase.slice(0, desde + coisa) + entre.slice(e[0].length) + frase.slice(outra!.ini)];
 }
-const COISA = /(?<=\s)(?:the|an?|my|your|our|his|her|[oa]s?|uma?|meus?|minhas?)\s/iu;
-const E_OUTRA = new RegExp(`^(?:,|\\s+(?:and|e))\\s+(${COISA.source.replace('(?<=\\s)', '')}(?:[\\p{L}'’-]+\\s+){1,4})$`, 'iu');
+const ARTIGO = '(?:the|an?|my|your|our|his|her|[oa]s?|uma?|meus?|minhas?)\\s';
+const COISA = new RegExp(`(?<=\\s)${ARTIGO}`, 'iu');
+const E_OUTRA = new RegExp(`(?:,|\\s+(?:and|e))\\s+(?=${ARTIGO})`, 'iu');
 
 function acharFeitos(acoes: readonly string[], frase: string): Feito[] {
   const cortes: { acao: string; ini: number; fim: number }[] = [];
