@@ -11,6 +11,7 @@ export function comApartes(texto: string, trechos: readonly DumpSpan[], ehVerbo:
     const s = { ...t };
     const rotulo = t.tarefa && LISTA_DE.exec(texto.slice(Math.max(0, t.ini - 20), t.ini));
     if (rotulo) s.ini -= rotulo[1]!.length;
+    if (t.tarefa) s.fim += aParentese(texto, t);
     const [dita, entre] = antes ? [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, s.ini)] : ['', ''];
     if (!s.tarefa) {
       if (antes && s.ini >= antes.fim && !/[\r\n(]/.test(entre)) antes = undefined;
@@ -32,6 +33,12 @@ export function comApartes(texto: string, trechos: readonly DumpSpan[], ehVerbo:
   return lista;
 }
 
+/** "bakery (bread, [cheese, ham)]": how much is missing of the parenthesis that a task opens. */
+function aParentese(texto: string, { ini, fim }: DumpSpan): number {
+  const aberta = /\([^)]*$/.test(texto.slice(ini, fim));
+  return aberta ? (/^[^()\r\n]{0,60}\)/.exec(texto.slice(fim))?.[0].length ?? 0) : 0;
+}
+
 /** "[comprar:] leite, ovo", "[groceries:] milk eggs bread" */
 const LISTA_DE = /(?:^|[\s,;.])((?:comprar|mercado|compras|feira|buy|groceries|shopping):[ \t]*)$/i;
 const PERTO = 30;
@@ -41,6 +48,7 @@ function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho:
   const [dita, entre, esta] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, t.ini), texto.slice(t.ini, t.fim)];
   if (/[\r\n]/.test(entre) || entre.length > PERTO) return 0;
   if (/^[^\S\n]*\([^)]*$/.test(entre)) return texto.indexOf(')', t.fim) + 1 || t.fim;
+  if (PRECISA.test(entre) || /^(?:diz(?:em)?|disse|says?|said) \p{L}+$/iu.test(esta)) return t.fim;
   if (t.tipo === 'OUTRA') return antes.tipo === 'HOJE' && /^\s*[,–:-]\s*$/.test(entre) && OUTRO_CUIDA.test(esta) ? t.fim : 0;
   if (antes.tipo !== t.tipo) return 0;
   const caminho = VAI_A.test(dita) && /^ *$/.test(entre) && abre(esta);
@@ -48,16 +56,18 @@ function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho:
     JUNTA_COISAS.test(dita) &&
     (/^(?:, ?(?:(?:and|e) )?| and | e )$/.test(entre) || (entre === ' ' && LISTA.test(dita))) &&
     (LISTA.test(dita) ? !(abre(esta) && RECADO.test(esta)) : esta.split(/\s+/).length < 4 && !abre(esta));
-  const oQue = !abre(dita) && SO_CHAMA.test(esta);
+  const oQue = !abre(dita) && (SO_CHAMA.test(esta) || (/^: ?$/.test(entre) && dita.split(/\s+/).length < 4)); // "Chapter 3: write the intro"
   return caminho || maisUma || oQue || soRetoma(esta) ? t.fim : 0;
 }
 
+/** "the form needs [Moira's signature]" */
+const PRECISA = /^\s*(?:needs|precisa(?: d[aeo])?)(?: an?| the)?\s+$/i;
 /** "passar na farmácia [pegar o remédio]" is one errand. */
 const VAI_A = /^(?:passar|passo|vou|ir|voltar|descer|subir|dar um pulo) (?:n[ao]s?|em|at[ée]|l[áa]) /i;
-/** "buy tights, black", "bring forms, ID and two photos" */
 /** A verb and what it is done to, which no list of things holds. */
 const RECADO = /^\p{L}+ (?:[oa]s?|uma?|pr[ao]|com|se|n[ao]s?|the|an?|my|to) /iu;
 const LISTA = /^\p{L}+: /u;
+/** "buy tights, black", "bring forms, ID and two photos" */
 const JUNTA_COISAS =
   /^(?:mercado|compras|feira|groceries|shopping|comprar|pegar|levar|trazer|buscar|devolver|pedir|buy|get|bring|return|pack|take|order|collect|grab|pick up):? /i;
 /** "[a vitrine,] a Kelly disse que faz", "[the poster,] Cass is on it": who does it, but not what. */
@@ -66,7 +76,7 @@ const OUTRO_CUIDA = new RegExp(
   'i',
 );
 /** "psiquiatra!!! [ligar]", "férias: [pedir pro RH]" */
-const SO_CHAMA = /^(?:ligar|call|ring|pedir(?: pr[ao] \S+)?|ask(?: \S+)?)$/i;
+const SO_CHAMA = /^(?:(?:ligar|call|ring)(?: hoje| today| sem falta)*|pedir(?: pr[ao] \S+)?|ask(?: \S+)?)$/i;
 /** "scan it", "write that up" */
 const RETOMA = /^(?:(?:and|then|so|just|also) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this)(?: \p{L}{2,4})?(?: ?\+.*)?$/iu;
 /** "meia de compressão, comprar": verbs that say nothing without their thing */

@@ -68,7 +68,8 @@ function dizQual(texto: string, tarefa: DumpSpan, t: DumpSpan): boolean {
   }
   return tarefa.tipo !== 'DATA' && tarefa.fim <= t.ini && t.ini - tarefa.fim < 5 && DE.test(texto.slice(tarefa.fim - 3, t.ini));
 }
-const CONFIRMA = /(?<!\p{L})confirm(?:ar?|ando|ing)?(?: (?:pr?a|for|n[ao]|on))? *$/iu;
+const CONFIRMA =
+  /(?<!\p{L})(?:(?:confirm(?:ar?|ando|ing)?|pedir? folga|about \p{L}+ing)(?: (?:pr?a|for|n[ao]|on))?|^\p{L}+[aei]r .*\sd[ao]) *$/iu;
 const encosta = (texto: string, tarefa: DumpSpan, t: DumpSpan): boolean =>
   cruza(tarefa, t) || /^ ?\(?$/.test(tarefa.fim <= t.ini ? texto.slice(tarefa.fim, t.ini) : texto.slice(t.fim, tarefa.ini));
 /** "mandar a cotação [e]" */
@@ -80,7 +81,7 @@ const semConector = (texto: string, t: DumpSpan): DumpSpan => {
 
 /** No task ends in one of these: "conferir se eu [anexei o contrato]". */
 const FALTA_O_RESTO =
-  /(?:^|\s)(?:que|se|eu|pra|para|pro|com|sem|sobre|num|numa|por|antes|depois|porque|to|the|of|if|for|with|my|a|is|are|from|about|before|after|until|because|bc|cuz|pq|one)$/i;
+  /(?:^|\s)(?:que|se|eu|pra|para|pro|com|sem|sobre|num|numa|o|os|um|uma|meu|minha|por|antes|depois|porque|to|the|of|if|for|with|my|a|is|are|from|about|before|after|until|because|bc|cuz|pq|one)$/i;
 const FIM_DA_ORACAO = /[\r\n,;.!?()]|\s\/\s|$/;
 function ateOFim(texto: string, t: DumpSpan, seguinte: DumpSpan | undefined): DumpSpan {
   if (!t.tarefa || !FALTA_O_RESTO.test(texto.slice(t.ini, t.fim))) return t;

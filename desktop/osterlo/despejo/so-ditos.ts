@@ -6,13 +6,26 @@ const PRA_PODER = /\sso (?:that )?(?:i|we) can /i;
 /** ", se ele [não responder]" */
 const SE = /(?:^|[\r\n,.;!?(]\s*)(?:if|unless|se)(?: (?:i|we|you|he|she|they|it|ele|ela|eu))? $/i;
 const COMECA_COM_SE = /^(?:if|unless)(?: \S+){1,4}$/i;
+/** "don't [buy food]" is nothing to do, "não [esquecer a chave]" is, with its "não". */
+const NAO = /(?:^|[\s,(])((?:don['’]?t|do not|n[ãa]o) )$/i;
+const SEM_FALTA = /^(?:esque|perder|deixar|forget|miss|lose)/i;
+/** Idle words that look like a thing. */
+const NADA = /^(?:thank god|sort of|kind of|gra[çc]as a deus|that['’]?s (?:fine|it|all|me)(?!\p{L}).*)$/iu;
 /** "[comprar fralda], não, pera, isso tem", "[imposto] já foi", "[bins], done" */
 const FEITO =
-  /^(?:[\s,]*(?:n[ãa]o[\s,]+)?(?:pera|espera)[\s,]+isso (?:j[áa] )?(?:tem|foi)|[\s,]+(?:isso )?j[áa] (?:foi|fiz|paguei)|\s*[,(–-]\s*(?:already )?done)(?!\p{L})/iu;
+  /^(?:[\s,]*(?:n[ãa]o[\s,]+)?(?:pera|espera)[\s,]+isso (?:j[áa] )?(?:tem|foi)|[\s,]+(?:isso )?j[áa] (?:foi|fiz|paguei)|\s+already|\s*[,(–-]\s*(?:already )?done)(?!\p{L})/iu;
+
+/** The words of a task, with the "não" that it can't do without. */
+export function comSeuNao(texto: string, { ini, fim }: DumpSpan): string {
+  const dito = texto.slice(ini, fim);
+  return SEM_FALTA.test(dito) ? (NAO.exec(texto.slice(Math.max(0, ini - 20), ini))?.[1] ?? '') + dito : dito;
+}
 
 export function soDito(texto: string, { ini, fim }: DumpSpan): boolean {
   const antes = texto.slice(Math.max(0, ini - 20), ini);
   return (
+    (NAO.test(antes) && !SEM_FALTA.test(texto.slice(ini, fim))) ||
+    NADA.test(texto.slice(ini, fim)) ||
     PRA_PODER.test(antes + texto.slice(ini, ini + 4)) ||
     SE.test(antes) ||
     COMECA_COM_SE.test(texto.slice(ini, fim)) ||

@@ -135,7 +135,7 @@ export function semPontas(texto: string, t: DumpSpan): DumpSpan[] {
 /** No task ends in one of these, and none begins with "da": "abrir a carta do [banco]". */
 const LIGA = conjunto(`
   de do da dos das no na nos nas em pro pra pros pras para pelo pela com o a os as um uma aquele aquela meu minha meus minhas
-  of the an my your his her our for with from at to`);
+  of the an my your his her our for with from at to se ta tá`);
 /** "ligar pra dra. [Helena]" */
 const ABREVIADA = /(?:^|\s)(?:dra?|sra?|profa?|av|mrs?|ms|st|sgt|ext|re)$/i;
 const CONTINUA = /^[ \t]+(?:(?:e|and) )?(?:d[aeo]s?|of)[ \t]/i;
@@ -185,18 +185,19 @@ function ondeFica(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: (pala
     .slice(t.ini, t.fim)
     .replace(/^n[ao]s? /i, '')
     .split(' ');
-  return (
-    (LUGAR.test(lugar!) || SEGUE.test(texto.slice(t.ini, t.fim))) &&
-    /^(?!.* (?:e|and|but|mas) )[^,;.!?()\r\n]{1,30}$/i.test(texto.slice(antes.fim, t.ini)) &&
-    !resto.some(infinitivo)
-  );
+  const [entre, dito] = [texto.slice(antes.fim, t.ini), texto.slice(t.ini, t.fim)];
+  if (!/^(?!.* (?:e|and|but|mas) )[^;.!?()\r\n]{1,30}$/i.test(entre)) return false;
+  if (entre.includes(',')) return /\d/.test(entre) && /^(?:n[ao]|at|in) (?:the )?\p{L}+$/iu.test(dito); // "terça, 14h15, [no fórum]"
+  const praIsso = /^(?:pr[ao]|para|to) /i.test(dito) || (antes.tipo === 'OUTRA' && /\s(?:pr[ao]|para|to) $/i.test(entre)); // "vem às 7 pra [pegar a escada]"
+  const aberto = /\s(?:n[ao]s?|em|com|d[aeo]s?|at|in|with|for|of) $/i.test(entre); // "no sábado no [meu lugar]"
+  return praIsso || aberto || ((LUGAR.test(lugar!) || SEGUE.test(dito)) && !resto.some(infinitivo));
 }
 
 function continua(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: (palavra: string) => boolean): boolean {
   const [dita, entre] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, t.ini)];
   const abre = (de: number) => infinitivo(texto.slice(de, t.fim).split(/\s/, 1)[0]!);
   const nova = /\s/.test(dita) && abre(antes.ini) && abre(t.ini); // "fill in the sheet [call Perth]"
-  const aberta = (antes.tipo !== t.tipo && !nova) || LIGA.has(dita.split(/\s/).at(-1)!.toLowerCase());
+  const aberta = (antes.tipo !== t.tipo && !nova) || / \d{1,2}$/.test(dita) || LIGA.has(dita.split(/\s/).at(-1)!.toLowerCase());
   if (ABREVIADA.test(dita) && /^[.:][ \t]*$/.test(entre)) return true;
   return (aberta && /^[ \t]*$/.test(entre)) || (!/^d[aeo]s? /i.test(dita) && CONTINUA.test(texto.slice(antes.fim, t.ini + 4)));
 }

@@ -464,6 +464,46 @@ test.each<[string, Marks, unknown[][]]>([
       ['Viagem', 'data', '2026-10-02'],
     ],
   ],
+  [
+    'padaria (pão, queijo), o formulário precisa da assinatura da Ana, sair logo pra buscar o carro\no Rui vem às 7 pra pegar a escada',
+    [
+      ['padaria (pão', 'HOJE'],
+      ['queijo', 'HOJE'],
+      ['o formulário', 'HOJE'],
+      ['assinatura da Ana', 'OUTRA'],
+      ['sair', 'HOJE'],
+      ['logo', 'PRAZO'],
+      ['pra buscar o carro', 'HOJE'],
+      ['o Rui vem', 'OUTRA'],
+      ['às 7', 'PRAZO'],
+      ['pegar a escada', 'HOJE'],
+    ],
+    [
+      ['Padaria (pão, queijo)', '', '', 0],
+      ['Sair logo pra buscar o carro', 'logo', '', 0],
+      ['O formulário precisa da assinatura da Ana', 'outra pessoa', ''],
+      ['O Rui vem às 7 pra pegar a escada', 'outra pessoa', ''],
+    ],
+  ],
+  [
+    'a Duda traz vinho então não comprar vinho\nnão esquecer a chave\naudiência na terça, 14h15, no fórum\ntese: escrever a introdução',
+    [
+      ['a Duda traz vinho', 'OUTRA'],
+      ['comprar vinho', 'HOJE'],
+      ['esquecer a chave', 'HOJE'],
+      ['audiência', 'DATA'],
+      ['terça, 14h15', 'PRAZO'],
+      ['no fórum', 'HOJE'],
+      ['tese', 'HOJE'],
+      ['escrever a introdução', 'HOJE'],
+    ],
+    [
+      ['Não esquecer a chave', '', '', 0],
+      ['Tese: escrever a introdução', '', '', 0],
+      ['A Duda traz vinho', 'outra pessoa', ''],
+      ['Audiência na terça, 14h15, no fórum', 'data', '2026-10-06'],
+    ],
+  ],
   ['', [], []],
 ])('"%s"', async (text, marks, expected) => {
   expect(brief(await read(text, marks))).toEqual(expected);
