@@ -25,8 +25,9 @@ export function createCutter({ visible, picture, width, cutTo }: CutterOptions) 
       let seen: ReturnType<typeof solidPixels> | undefined;
       async function look([wait, ...more]: number[]): Promise<void> {
         if (!visible()) return cutTo([]);
-        const now = solidPixels(await picture());
+        const png = await picture();
         if (own !== turn || !visible()) return;
+        const now = solidPixels(png);
         if (wait && seen?.width === now.width) for (let i = 0; i < seen.solid.length; i++) now.solid[i]! |= seen.solid[i]!;
         seen = now;
         await cutTo(outline(now, width() / now.width));
