@@ -1,10 +1,13 @@
 /** "the gas bill is wrong and I have to [dispute it]": a task that only points at its thing says what was said before it, too. */
-import { aparar, separar } from '../palavras.ts';
+import { aparar, palavra, separar } from '../palavras.ts';
 
 const APONTA = new RegExp(
   [
+    '^(?:assino|devolvo|mando|envio|entrego|renovo|renovar|imprimo)$', // "devolvo até quarta"
     '^\\p{L}+(?: (?!que|if|that)\\p{L}{2,4})? (?:it|them|her|him|one(?= from| for|$)|ele|ela|eles|elas|isso)(?!\\p{L})',
-    '\\s(?:pr[ao]|com|at|to|for|with) (?:it|them|her|him|ele|ela|eles|elas)(?!\\p{L})',
+    '\\s(?:pr[ao]|com|to|for|with) (?:her|him|ele|ela|eles|elas)(?!\\p{L})',
+    // "fix the gate or look at it" names it itself
+    '^(?!.*\\s(?:the|an?|my|your|[oa]s?|uma?|meus?|minhas?) ).*\\s(?:at|to|for|with|com|pr[ao]) (?:it|them|isso)(?!\\p{L})',
   ].join('|'),
   'iu',
 );
@@ -14,19 +17,20 @@ const LIGA =
 const NO_FIM = new RegExp(`(?:(?:^|[\\s,]+)${LIGA})+$`, 'i');
 const NO_COMECO = new RegExp(`^(?:${LIGA}[\\s,]+)+`, 'i');
 const ENTRE_ORACOES = /[.;!?,]\s+|\s(?:and|but|e|mas) (?=(?:i|eu) )/i;
+const ISSO = palavra('it|them|isso|ele|ela');
 const PERTO = 120;
 const CABEM = 12;
 
 /** The last words of the clause before; none when the task names its thing. */
 export function ditoAntes(texto: string, ini: number, tarefa: string): string {
   if (!APONTA.test(tarefa)) return '';
-  const naLinha = texto
-    .slice(Math.max(0, ini - PERTO), ini)
-    .split('\n')
-    .at(-1)!;
-  const oracao = aparar(aparar(naLinha, /\s/).replace(NO_FIM, ''), /[\s,.;:!?–-]/)
+  const linhas = texto.slice(Math.max(0, ini - PERTO), ini).split('\n');
+  const sozinha = !/\p{L}/u.test(linhas.at(-1)!) && ISSO.test(tarefa); // "present for Nan", and on the next line "wrap it"
+  const naLinha = (linhas.at(sozinha ? -2 : -1) ?? '').replace(/^[\s*•·-]+/, '');
+  const oracoes = aparar(aparar(naLinha, /\s/).replace(NO_FIM, ''), /[\s,.;:!?–-]/)
     .split(ENTRE_ORACOES)
-    .at(-1)!;
-  const palavras = separar(oracao.replace(NO_COMECO, ''));
+    .map((oracao) => separar(oracao.replace(NO_COMECO, '')));
+  const [ultima = [], penultima = []] = oracoes.reverse();
+  const palavras = ultima.length < 4 && APONTA.test(ultima.join(' ')) ? penultima : ultima; // "then I sign it and send it back"
   return palavras.length > 1 || /^\p{Lu}/u.test(palavras[0] ?? '') ? palavras.slice(-CABEM).join(' ') : '';
 }

@@ -69,7 +69,7 @@ export function comDuvidosos(
     if (!soltas.length || JA_FEITO.test(texto.slice(oracao.ini, oracao.fim))) continue;
     const [ini, fim] = [soltas[0]!.ini, soltas.at(-1)!.fim];
     const media = soltas.reduce((soma, p) => soma + p.duvida!, 0) / soltas.length;
-    const [primeira = ''] = /^\p{L}+(?=\s+\p{L})/u.exec(texto.slice(ini, fim)) ?? [];
+    const [, primeira = ''] = /^(?:(?:um|algum) dia )?(\p{L}+)(?=\s+\p{L})/iu.exec(texto.slice(ini, fim)) ?? [];
     const rotulo = texto.charAt(oracao.fim) === ':'; // "Theo: dentista"
     const comentario = COMENTARIO.test(texto.slice(oracao.ini, oracao.fim)) ? MAIS_CERTEZA : 0;
     const pendente = PENDENTE.test(texto.slice(oracao.ini, oracao.fim));

@@ -26,12 +26,13 @@ export function completar(texto: string, trechos: readonly DumpSpan[], lingua: L
   const lugar = lugares(texto);
   const limpos = trechos
     .map((t, i) => semConector(texto, ateOFim(texto, t, trechos[i + 1])))
-    .filter((t) => !t.tarefa || !lingua.soFuncional(texto.slice(t.ini, t.fim)));
+    .filter((t) => !t.tarefa || !(lingua.soFuncional(texto.slice(t.ini, t.fim)) || SO_VENCE.test(texto.slice(t.ini, t.fim))));
   const tarefas = limpos.filter((t) => t.tarefa);
   const prazos: DumpSpan[] = [];
   for (const t of limpos) {
     if (t.tarefa) continue;
     const palavras = texto.slice(t.ini, t.fim);
+    if (/^(?:or|ou) /i.test(palavras)) continue; // "on the way home, or tomorrow"
     const vazio = !/[\p{L}\d]/u.test(palavras) || lingua.soFuncional(palavras);
     const dizQuando =
       vazio ||
@@ -41,7 +42,7 @@ export function completar(texto: string, trechos: readonly DumpSpan[], lingua: L
       lingua.dataDoPrazo(palavras, new Date(0)).due !== '';
     const dona = tarefas.find((tarefa) => (dizQuando ? dizQual(texto, tarefa, t) : encosta(texto, tarefa, t)));
     if (dona) [dona.ini, dona.fim] = [Math.min(dona.ini, t.ini), Math.max(dona.fim, t.fim + Number(texto[t.fim] === ')'))];
-    else if (dizQuando) prazos.push(crescer(texto, t, quandos, tempos, lingua));
+    else if (dizQuando) prazos.push(...porVirgula(texto, t).map((p) => crescer(texto, p, quandos, tempos, lingua)));
   }
   for (const q of quandos) if (!prazos.some((p) => cruza(p, q)) && diz(q, tarefas, lugar)) prazos.push(prazo(q));
   for (const d of tempos)
@@ -72,10 +73,14 @@ const CONFIRMA =
   /(?<!\p{L})(?:(?:confirm(?:ar?|ando|ing)?|pedir? folga|about \p{L}+ing)(?: (?:pr?a|for|n[ao]|on))?|^\p{L}+[aei]r .*\sd[ao]) *$/iu;
 const encosta = (texto: string, tarefa: DumpSpan, t: DumpSpan): boolean =>
   cruza(tarefa, t) || /^ ?\(?$/.test(tarefa.fim <= t.ini ? texto.slice(tarefa.fim, t.ini) : texto.slice(t.fim, tarefa.ini));
+/** "ligar pro seguro, [fecha] às 17h" */
+const SO_VENCE = /^(?:they )?(?:vence|fecha|expira|closes?|expires|renews)$/i;
 /** "mandar a cotação [e]" */
 const CONECTOR = /\s+(?:e|and|mas|but|a[íi]|ent[ãa]o|then|so)$/i;
+/** "3) mandar a nota [4]) cochilo" */
+const NUMERADA = /(?<=^[^(]*) \d{1,2}$/;
 const semConector = (texto: string, t: DumpSpan): DumpSpan => {
-  const solto = t.tarefa && CONECTOR.exec(texto.slice(t.ini, t.fim));
+  const solto = t.tarefa && (texto.charAt(t.fim) === ')' ? NUMERADA : CONECTOR).exec(texto.slice(t.ini, t.fim));
   return { ...t, fim: t.fim - (solto ? solto[0].length : 0) };
 };
 
@@ -92,6 +97,17 @@ function ateOFim(texto: string, t: DumpSpan, seguinte: DumpSpan | undefined): Du
 type Lugar = Pick<Achado, 'ini' | 'fim'>;
 const cruza = (a: Lugar, b: Lugar): boolean => a.ini < b.fim && b.ini < a.fim;
 const prazo = ({ ini, fim }: Lugar): DumpSpan => ({ tipo: 'PRAZO', ini, fim, tarefa: false });
+
+/** "13h, 16h30": the end of one line and the beginning of the next. */
+function porVirgula(texto: string, t: DumpSpan): DumpSpan[] {
+  const virgula = texto.slice(t.ini, t.fim).search(/(?<=\d\s?(?:h|[ap]m)?), \d/i);
+  return virgula < 0
+    ? [t]
+    : [
+        { ...t, fim: t.ini + virgula },
+        { ...t, ini: t.ini + virgula + 2 },
+      ];
+}
 
 /** A deadline or a duration with all its words: "8 [da noite]", "[duas horas] e meia". */
 function crescer(texto: string, t: DumpSpan, quandos: readonly Achado[], tempos: readonly Achado[], lingua: Lingua): DumpSpan {

@@ -1,5 +1,5 @@
 /** From the marked stretches of a dump to what it gives: today's tasks, and what is kept for later or for others. */
-import { aparar, maiuscula, semAcento } from '../palavras.ts';
+import { aparar, maiuscula, palavra, semAcento } from '../palavras.ts';
 import { iso } from '../quando/calendario.ts';
 import type { Verbos } from '../verbos.ts';
 import { ehCabecalho } from './cabecalhos.ts';
@@ -23,7 +23,7 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
     const antes = ditoAntes(texto, t.ini, dito);
     const text = antes ? `${dito} — ${antes}` : dito;
     const { prazo = '', tempo } = t;
-    const { due, ateh } = prazo ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
+    const { due, ateh } = prazo && !REPETE.test(prazo) ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
     if (t.tipo !== 'OUTRA' && due <= iso(dia) && soDito(texto, t)) continue; // "viagem sexta, já paguei" is still to come
     const dita = `${semAcento(text)} ${due}`; // "natação quinta e natação no sábado" are two
     if (dadas.has(dita)) continue;
@@ -32,15 +32,20 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
     if (t.tipo === 'OUTRA')
       r.guardadas.push({ text: prazo && !cru.includes(prazo) ? `${text} (${prazo})` : text, por: 'outra pessoa', due: '' });
     else if (!due && ehDesejo(texto, t)) r.guardadas.push({ text, por: 'data', due, prazo });
-    else if (due > iso(dia) && !ateh && ehDoDia(t, prazo)) r.guardadas.push({ text, por: 'data', due, prazo });
+    else if (due > iso(dia) && !ateh && ehDoDia(t, prazo, dito)) r.guardadas.push({ text, por: 'data', due, prazo });
     else r.hoje.push({ text, prazo, due, timebox_min: tempo ? lingua.minutos(tempo) : 0, importance: 3, fonte: 'neural' });
   }
   return r;
 }
 
+/** "every day this week" begins today. */
+const REPETE = palavra('every|each|tod[ao]s?|cada');
 /** "estudar pra sexta", "reading for tomorrow": the work comes before that day. */
 const PARA_O_DIA = /^(?:pr[ao]|para|for)\s/i;
-const ehDoDia = (t: DumpSpan, prazo: string): boolean => t.tipo === 'DATA' || (t.aoLado === true && !PARA_O_DIA.test(prazo));
+/** "book a hotel for the 12th": on that day it would be too late. */
+const ANTES_DO_DIA = /^(?:book|reserve|order|buy|reservar|encomendar|comprar)\s/i;
+const ehDoDia = (t: DumpSpan, prazo: string, dito: string): boolean =>
+  PARA_O_DIA.test(prazo) ? t.tipo === 'DATA' && !ANTES_DO_DIA.test(dito) : t.tipo === 'DATA' || t.aoLado === true;
 
 /** What was ticked off, before or behind its mark, "✅ mercado, ✅ academia", and what is struck through. */
 function jaFeitas(texto: string): [ini: number, fim: number][] {

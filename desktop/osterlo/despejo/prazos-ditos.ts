@@ -62,7 +62,7 @@ export function lerPrazos(
 }
 
 /** "o seguro [vence] dia 15", "passport ([expires] 14 november)": the work comes before that day. */
-const VENCE = /(?<!\p{L})(?:vence|fecha|expira|encerra|termina|expires?|renews?|runs out|ends|closes|is due|due) (?:(?:em|no|on|in) )?$/iu;
+const VENCE = /(?<!\p{L})(?:vence|fecha|expira|encerra|termina|expires?|renews?|runs out|ends|closes?|is due|due) (?:(?:em|no|on|in) )?$/iu;
 
 /** "dentista, [amanhã]", "a prova é [sexta]" */
 const ATE_O_PRAZO = /^[ \t]*(?:[,(–-][ \t]*)?(?:(?:é|eh|is|on|at|n[ao]|em)[ \t]+)?$/i;

@@ -8,9 +8,12 @@ const SE = /(?:^|[\r\n,.;!?(]\s*)(?:if|unless|se)(?: (?:i|we|you|he|she|they|it|
 const COMECA_COM_SE = /^(?:if|unless)(?: \S+){1,4}$/i;
 /** "don't [buy food]" is nothing to do, "não [esquecer a chave]" is, with its "não". */
 const NAO = /(?:^|[\s,(])((?:don['’]?t|do not|n[ãa]o) )$/i;
+const NAO_VOU =
+  /(?:^|[\s,(])(?:not (?:going to|gonna)|won['’]?t|(?:don['’]?t|do not) (?:need|have) to|n[ãa]o (?:vou|preciso|precisa|quero)) $/i;
 const SEM_FALTA = /^(?:esque|perder|deixar|forget|miss|lose)/i;
 /** Idle words that look like a thing. */
-const NADA = /^(?:thank god|sort of|kind of|gra[çc]as a deus|that['’]?s (?:fine|it|all|me)(?!\p{L}).*)$/iu;
+const NADA =
+  /^(?:maybe|talvez|(?:haven|hasn|didn)['’]?t .*|thank god|sort of|kind of|gra[çc]as a deus|that['’]?s (?:fine|it|all|me)(?!\p{L}).*)$/iu;
 /** "[comprar fralda], não, pera, isso tem", "[imposto] já foi", "[bins], done" */
 const FEITO =
   /^(?:[\s,]*(?:n[ãa]o[\s,]+)?(?:pera|espera)[\s,]+isso (?:j[áa] )?(?:tem|foi)|[\s,]+(?:isso )?j[áa] (?:foi|fiz|paguei)|\s+already|\s*[,(–-]\s*(?:already )?done)(?!\p{L})/iu;
@@ -25,6 +28,8 @@ export function soDito(texto: string, { ini, fim }: DumpSpan): boolean {
   const antes = texto.slice(Math.max(0, ini - 20), ini);
   return (
     (NAO.test(antes) && !SEM_FALTA.test(texto.slice(ini, fim))) ||
+    NAO_VOU.test(antes) ||
+    /^n[ãa]o (?:vou|preciso|precisa|quero) /i.test(texto.slice(ini, fim)) ||
     NADA.test(texto.slice(ini, fim)) ||
     PRA_PODER.test(antes + texto.slice(ini, ini + 4)) ||
     SE.test(antes) ||

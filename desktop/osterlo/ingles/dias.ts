@@ -40,7 +40,7 @@ const ORDINAIS = [
 const ORDINAL = '(?:st|nd|rd|th)';
 const ANO = '(?:,? (\\d{4}))?';
 const QUANTOS = `(?:${NUM_PALAVRA}|\\d{1,2}|a couple of|a couple|an|a|one)`;
-const NAO_E_DATA = `(?! (?:floor|time|try|attempt|round|draft|version|chapter|page|step|item|place|grade|quarter|edition|day|week|option|one)(?![a-z]))`;
+const NAO_E_DATA = `(?! (?:floor|time|try|attempt|round|draft|version|chapter|page|step|item|place|grade|quarter|edition|day|week|option|one|street|avenue|ave|birthday|anniversary)(?![a-z]))`;
 const FIM_DE_SEMANA = '(?:sat|sun)';
 
 function daquiA(quantos: string, unidade: string, hoje: Calendario): Date {

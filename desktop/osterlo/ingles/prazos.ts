@@ -6,7 +6,7 @@ import { AMANHA, DIA, DIAS } from './dias.ts';
 import { COM_PONTO, DE_ATE, ENTRE_HORAS, HORA_COM_PREP, HORAS, PREP } from './horas.ts';
 
 /** "before it renews on the 22nd", "before she leaves at 5" */
-const ANTES_QUE = 'before (?:it|they|he|she|we|i|the [a-z]+) [a-z]+ ';
+const ANTES_QUE = '(?:before|b4) (?:it|they|he|she|we|i|the [a-z]+) [a-z]+ ';
 const ANTES_DO_DIA = `(?:${ANTES_QUE}(?:on )?|(?:by|before|until|till|til|no later than|not later than|due by|due on|due|on|for) )?`;
 /** A day in words known to say when. */
 export const QUE_DIA = `${ANTES_DO_DIA}(?:the )?(?:${DIAS.map(({ diz }) => diz).join('|')})`;
@@ -33,7 +33,7 @@ const relogio = achador([`(?:${PREP} (?:the )?|@ *)?${RELOGIO_ESCRITO}|${HORA_CO
 export const RELOGIO = { test: (t: string): boolean => relogio(t.trim())?.ini === 0 };
 
 const LIMITE = [
-  /^(?:by|before|b4|until|till|til|within|is due|due|expires?|renews?|runs out|ends|closes|no later than|not later than|not after)(?![\p{L}\p{N}_])/u,
+  /^(?:by|before|b4|until|till|til|within|is due|due|expires?|renews?|runs out|ends|closes?|no later than|not later than|not after)(?![\p{L}\p{N}_])/u,
   palavra('eod|eow|eom|cob|end of|close of business'),
   /^(?:(?:early|late|later|sometime) )?this week(?![\p{L}\p{N}_])/u,
 ];

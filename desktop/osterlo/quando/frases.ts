@@ -58,7 +58,8 @@ export const noTexto = (frases: readonly Frase<any, any>[]): string =>
 /** "45m", "(5m)": minutes, where "400m", "5m of rope" and "swim 50m" are metres. */
 export const SO_M: Frase<number> = {
   diz: '(\\d{1,2})m',
-  noTexto: '(?<!(?:run|swim|sprint|row|correr|nadar|de) )(?<![£$€])(?:(?<=\\()\\d{1,2}m(?=\\))|[1-9][05]m(?= *(?:$|[),.;:\\n-])))',
+  noTexto:
+    '(?<!(?:run|swim|sprint|row|correr|nadar|de) )(?<![£$€])(?:(?<=\\()\\d{1,2}m(?=\\))|(?<=^|[.,;\\n] ?)[1-9][05]m(?= [a-z])|[1-9][05]m(?= *(?:$|[),.;:\\n-])))',
   vale: ([min]) => Number(min),
 };
 

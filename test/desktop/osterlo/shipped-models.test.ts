@@ -213,6 +213,7 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ],
     ['reunião com a Ana 8h', ['Reunião com a Ana', '8h', '', 0]],
     ['ler 1:30h', ['Ler', '', '', 90]],
+    ['pedir pizza. um dia aprender piano', ['Pedir pizza', '', '', 0], ['Um dia aprender piano', '', '']],
     [
       'pagar a luz que vence amanhã, mandar mensagem pra professora',
       ['Pagar a luz', 'vence amanhã', '2026-10-01', 0],
@@ -242,6 +243,12 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['maybe learn guitar someday', ['Learn guitar someday', '', '']],
     ['cancel netflix before it renews on the 22nd', ['Cancel netflix', 'before it renews on the 22nd', '2026-10-22', 0]],
     ['send deck to lou, book room for thursday', ['Send deck to lou', '', '', 0], ['Book room for thursday', '', '', 0]],
+    [
+      'need tires, the car makes a noise, ask Joe to look at it',
+      ['Tires', '', '', 0],
+      ['Ask Joe to look at it — the car makes a noise', '', '', 0],
+    ],
+    ['feed the cat, not gonna do the dishes', ['Feed the cat', '', '', 0]],
     ['groceries\nmilk\nwater\n\nwork\nemail Bob', ...['Milk', 'Water', 'Email Bob'].map((text) => [text, '', '', 0])],
     ['groceries\ncall mum', ['Groceries', '', '', 0], ['Call mum', '', '', 0]],
     ['tmrw: pay gas, ring the vet at 10', ['Pay gas', 'tmrw', '2026-10-01'], ['Ring the vet', 'tmrw at 10', '2026-10-01']],
