@@ -19,7 +19,7 @@ const PREPOSICAO = /(?<!\S)((?:with|to|for|from|past|by)\s+(?:(?:the|my|our|your
 /** "for " in "wait for the parcel", "with " in "help you with the homework" */
 const DO_VERBO = /^\s+(?:(?:you|u|him|her|them)\s+)?((?:for|with|to|on|in|into|at|through|by|over)\s+)$/i;
 /** A broken end is no deadline. */
-const SOLTA = /^(?:at|on|by|in|the|from|until|till|s)$/i;
+const SOLTA = /^(?:at|on|by|for|in|the|from|until|till|s)$/i;
 const NAO_E_PESSOA = conjunto("you u ya y'all");
 
 export interface Cena {

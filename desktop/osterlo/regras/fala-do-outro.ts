@@ -3,7 +3,7 @@ import { conjunto, letras, palavra, separar } from '../palavras.ts';
 import { type Conversa, contextoParaModelo, dito, remetente, ultimaVez } from './conversa.ts';
 import type { PartReading } from './leitura.ts';
 import { semFim, semPrazo } from './listas.ts';
-import { depoisDoVerbo, SOLTA, temCoisaPropria } from './pedido-inteiro.ts';
+import { COPIAS, depoisDoVerbo, SOLTA, temCoisaPropria } from './pedido-inteiro.ts';
 
 /** The first thing that a turn names is mostly what it is about. */
 const ASSUNTO =
@@ -20,7 +20,8 @@ const MAIS_LONGA = 16; // words
 
 /** "Tapar a estante" → "Tapar — Tom: a goteira voltou, molhou a estante inteira" */
 export function comAFalaDoOutro<T extends PartReading>(lida: T, frase: string, linhas: Conversa): T {
-  if (!lida.promessa || !lida.tarefa || !lida.contextLines || lida.pedidoInteiro || temCoisaPropria(lida, frase)) return lida;
+  if (!lida.promessa || !lida.tarefa || !lida.contextLines || lida.pedidoInteiro || COPIAS.test(frase) || temCoisaPropria(lida, frase))
+    return lida;
   const vez = ultimaVez(contextoParaModelo(linhas));
   const { texto, prazo } = semPrazo(lida.tarefa);
   const [verbo = '', ...resto] = separar(texto);
@@ -72,7 +73,8 @@ export function semVerboSolto<T extends PartReading & { frase: string }>(lidas: 
     const { texto, prazo } = semPrazo(antes.tarefa);
     const verbo = separar(lida.tarefa)[0]!.toLowerCase();
     const e = lida.lingua === 'en' ? `and ${verbo} it` : `e ${verbo}`;
-    ficam.splice(-1, 1, { ...antes, tarefa: `${texto} ${e}${prazo}` });
+    const [feito = '', ...falas] = texto.split(/(?= — )/); // "Ver com o Dan e falar — sábado tá de pé?"
+    ficam.splice(-1, 1, { ...antes, tarefa: `${feito} ${e}${falas.join('')}${prazo}` });
   }
   return ficam;
 }

@@ -20,7 +20,7 @@ export const SOLTA = conjunto(`
 const ENCHE = new Set([
   ...NAO_E_COISA,
   ...SOLTA,
-  ...conjunto('that this it them both about para sobre your his her their our dois duas ambos copy copies copia copias'),
+  ...conjunto('that this it them both about para sobre your his her their our dois duas ambos two three tres copy copies copia copias'),
 ]);
 /** "the tickets" and "a copy" are things, so a verb stands before neither. */
 const ANTES_DE_NOME = palavra('the|a|an|my|your|his|her|their|our|o|as?|os|um|uma|meu|minha|seu|sua', '');
@@ -61,7 +61,7 @@ export function temCoisaPropria(lida: PartReading, frase: string): boolean {
 }
 
 /** "I'll print 5 copies" leaves open of what. */
-const COPIAS = palavra('(?:(?:\\d+|a|uma|two|duas|three|três) )?(?:cop(?:y|ies)|cópias?)(?! (?:of|d[aeo]s?) )');
+export const COPIAS = palavra('(?:(?:\\d+|a|uma|two|duas|three|três) )?(?:cop(?:y|ies)|cópias?)(?! (?:of|d[aeo]s?) )');
 /** "te entrego na faculdade" names a place, but no thing. */
 const SO_LUGAR = /^(?:entregar|levar|devolver|trazer|deixar) (?:n[oa]s?|em) [^ ]+(?: \(|$)/i;
 export const faltaACoisa = (tarefa: string): boolean => COPIAS.test(tarefa) || SO_LUGAR.test(tarefa);

@@ -42,12 +42,16 @@ function cadaUmaNaSuaHora({ ini, texto, depois }: Feito, frase: string, ingles: 
   const coisa = COISA.exec(depois)?.index ?? -1;
   if (coisa < 0 || !E_OUTRA.test(depois)) return [];
   const desde = ini + texto.length - depois.length;
-  const [uma, outra] = (ingles ? quandosEn : quandosPt)(frase).filter((quando) => quando.ini >= desde);
+  const paraAs = Array.from(frase.matchAll(PARA_AS), ({ 0: dito, index: ini }) => ({ ini, fim: ini + dito.length }));
+  const quandos = paraAs.length > 1 ? paraAs : (ingles ? quandosEn : quandosPt)(frase);
+  const [uma, outra] = quandos.filter((quando) => quando.ini >= desde);
   const entre = outra ? frase.slice(uma!.fim, outra.ini) : '';
   const e = E_OUTRA.exec(entre);
   if (e?.index !== 0 || separar(entre).length > 6) return [];
   return [frase.slice(0, uma!.fim), frase.slice(0, desde + coisa) + entre.slice(e[0].length) + frase.slice(outra!.ini)];
 }
+/** "the table for 7 and the taxi for 6:30" */
+const PARA_AS = /(?<= )for \d{1,2}(?::\d\d)?(?!\d)/gi;
 const ARTIGO = '(?:the|an?|my|your|our|his|her|[oa]s?|uma?|meus?|minhas?)\\s';
 const COISA = new RegExp(`(?<=\\s)${ARTIGO}`, 'iu');
 const E_OUTRA = new RegExp(`(?:,|\\s+(?:and|e))\\s+(?=${ARTIGO})`, 'iu');
