@@ -115,8 +115,8 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   },
   {
     // "next friday": of the week that begins next Monday
-    diz: `next (${DIA})`,
-    vale: ([dia], hoje) => hoje.em(hoje.segunda + ((SEMANA.get(dia!)! + 6) % 7)),
+    diz: `ne?xt (${DIA})|(${DIA}) (?:of )?ne?xt w(?:ee)?k`,
+    vale: ([dia, antes], hoje) => hoje.em(hoje.segunda + ((SEMANA.get(dia || antes!)! + 6) % 7)),
   },
   {
     diz: `(${DIA})`,

@@ -76,11 +76,12 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   { diz: `mês ${QUE_VEM}|próximo mês`, vale: (_, hoje) => hoje.doMes(1, 1) },
   { diz: '(?:fim|final) de semana|fds|findi', vale: (_, hoje) => hoje.proximo(6) },
   { diz: '(?:fim|final) do mês', vale: (_, hoje) => hoje.doMes(1, 0) },
-  // "sexta que vem": the Friday of the week after this one, which began on Sunday. Two weekdays go by the week's order.
+  // "sexta que vem": the Friday of the week after this one, which began on Sunday; but nobody means a Saturday 13 days on.
+  // Two weekdays go by the week's order.
   ...SEMANA.map(([nome, curto], qual) => ({
     diz: `(?:${nome}|(?:${curto})(?![a-z]))${FEIRA}.{0,20} ${QUE_VEM}`,
     noTexto: `${nome}${FEIRA} ${QUE_VEM}`,
-    vale: (_: string[], hoje: Calendario) => hoje.em(7 - hoje.semana + qual),
+    vale: (_: string[], hoje: Calendario) => hoje.em(qual - hoje.semana === 6 ? 6 : 7 - hoje.semana + qual),
   })),
   ...SEMANA.map(([nome, curto], qual) => ({
     diz: `${nome}s?${FEIRA}|${curto}`,

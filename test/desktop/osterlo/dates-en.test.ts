@@ -73,6 +73,8 @@ test.each([
   ['next monday', '2027-03-15', false],
   ['sunday', '2027-03-14', false],
   ['next sunday', '2027-03-21', false],
+  ['nxt sat', '2027-03-20', false],
+  ['saturday next week', '2027-03-20', false],
   ['next week', '2027-03-15', false],
   ['next month', '2027-04-01', false],
   ['end of next month', '2027-04-30', true],

@@ -82,6 +82,8 @@ test.each([
 test('on a weekend or a Monday, what comes next is a week on', () => {
   expect(dataDoPrazo('fim de semana', new Date(2026, 9, 4)).due).toBe('2026-10-10');
   expect(dataDoPrazo('semana que vem', new Date(2026, 9, 5)).due).toBe('2026-10-12');
+  expect(dataDoPrazo('sábado que vem', new Date(2026, 9, 4)).due).toBe('2026-10-10');
+  expect(dataDoPrazo('sábado que vem', new Date(2026, 9, 5)).due).toBe('2026-10-17');
   expect(iso(new Date(2026, 9, 5, 23, 59))).toBe('2026-10-05');
 });
 
