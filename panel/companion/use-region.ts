@@ -34,11 +34,14 @@ export function useRegion(companion: RefObject<HTMLElement | null>, dock: RefObj
     const corner = companion.current;
     if (!region || !corner || !dock.current) return;
     let frame = 0;
+    let told = ''; // each telling wakes the program
     const measure = () => {
       frame = 0;
       const floating = [...corner.querySelectorAll<HTMLElement>(FLOATING)];
       const area = regionOf([corner, ...floating].map(fullBox));
-      if (area) region(area);
+      if (!area || JSON.stringify(area) === told) return;
+      told = JSON.stringify(area);
+      region(area);
     };
     const soon = () => {
       frame ||= requestAnimationFrame(measure);
