@@ -60,7 +60,7 @@ const DIZ_QUANDO = palavra(
     '|',
   )}|assim que|at[ée](?! \\d+ \\p{L}{2})`,
 );
-/** "dispensar a faxineira do [dia 12]", "escrever pro Edu confirmando [quinta 19h]": the day says which one. */
+/** "dispensar a faxineira do [dia 12]", "escrever pro Edu confirmando [quinta 19h]", "ring them about [thursday]": the day says which one. */
 const DE = /\sd[aeo]s? *$/i;
 function dizQual(texto: string, tarefa: DumpSpan, t: DumpSpan): boolean {
   if (tarefa.ini < t.ini && t.ini - tarefa.fim < 5 && CONFIRMA.test(texto.slice(tarefa.ini, t.ini))) {
@@ -70,7 +70,7 @@ function dizQual(texto: string, tarefa: DumpSpan, t: DumpSpan): boolean {
   return tarefa.tipo !== 'DATA' && tarefa.fim <= t.ini && t.ini - tarefa.fim < 5 && DE.test(texto.slice(tarefa.fim - 3, t.ini));
 }
 const CONFIRMA =
-  /(?<!\p{L})(?:(?:confirm(?:ar?|ando|ing)?|pedir? folga|about \p{L}+ing)(?: (?:pr?a|for|n[ao]|on))?|^\p{L}+[aei]r .*\sd[ao]) *$/iu;
+  /(?<!\p{L})(?:(?:confirm(?:ar?|ando|ing)?|pedir? folga|(?:about|sobre|re)(?: the| [oa])?|about \p{L}+ing)(?: (?:pr?a|for|n[ao]|on))?|^\p{L}+[aei]r .*\sd[ao]) *$/iu;
 const encosta = (texto: string, tarefa: DumpSpan, t: DumpSpan): boolean =>
   cruza(tarefa, t) || /^ ?\(?$/.test(tarefa.fim <= t.ini ? texto.slice(tarefa.fim, t.ini) : texto.slice(t.fim, tarefa.ini));
 /** "ligar pro seguro, [fecha] às 17h" */

@@ -7,7 +7,7 @@ import { ditoAntes } from './de-quem-se-fala.ts';
 import { ehDesejo } from './desejos.ts';
 import type { DumpResult } from './despejo-neural.ts';
 import type { Lingua } from './lingua.ts';
-import { comSeuNao, soDito } from './so-ditos.ts';
+import { comSeuInicio, soDito } from './so-ditos.ts';
 import type { DumpSpan } from './trechos.ts';
 
 export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, verbos: Verbos, dia: Date): DumpResult {
@@ -15,7 +15,7 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
   const feitas = jaFeitas(texto);
   const dadas = new Set<string>();
   for (const t of trechos) {
-    const cru = comSeuNao(texto, t);
+    const cru = comSeuInicio(texto, t);
     if (!t.tarefa || feitas.some(([ini, fim]) => ini <= t.ini && t.ini < fim)) continue;
     if (!/\p{L}{2}/u.test(cru) || lingua.soFuncional(cru)) continue;
     if (ehCabecalho(texto, t, (palavra) => lingua.infinitivo(palavra, verbos))) continue;

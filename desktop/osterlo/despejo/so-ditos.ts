@@ -1,39 +1,46 @@
 /** What the model took for a task although the words around it say that there is nothing to do. */
 import type { DumpSpan } from './trechos.ts';
 
-/** "Kenny has the kids so i [can sleep]" */
-const PRA_PODER = /\sso (?:that )?(?:i|we) can /i;
-/** ", se ele [não responder]" */
-const SE = /(?:^|[\r\n,.;!?(]\s*)(?:if|unless|se)(?: (?:i|we|you|he|she|they|it|ele|ela|eu))? $/i;
-const COMECA_COM_SE = /^(?:if|unless)(?: \S+){1,4}$/i;
 /** "don't [buy food]" is nothing to do, "não [esquecer a chave]" is, with its "não". */
 const NAO = /(?:^|[\s,(])((?:don['’]?t|do not|n[ãa]o) )$/i;
+const SEM_FALTA = /^(?:esque|perder|deixar|forget|miss|lose)/i;
 const NAO_VOU =
   /(?:^|[\s,(])(?:not (?:going to|gonna)|won['’]?t|(?:don['’]?t|do not) (?:need|have) to|n[ãa]o (?:vou|preciso|precisa|quero)) $/i;
-const SEM_FALTA = /^(?:esque|perder|deixar|forget|miss|lose)/i;
-/** Idle words that look like a thing. */
-const NADA =
-  /^(?:maybe|talvez|(?:haven|hasn|didn)['’]?t .*|thank god|sort of|kind of|gra[çc]as a deus|that['’]?s (?:fine|it|all|me)(?!\p{L}).*)$/iu;
-/** "[comprar fralda], não, pera, isso tem", "[imposto] já foi", "[bins], done" */
-const FEITO =
-  /^(?:[\s,]*(?:n[ãa]o[\s,]+)?(?:pera|espera)[\s,]+isso (?:j[áa] )?(?:tem|foi)|[\s,]+(?:isso )?j[áa] (?:foi|fiz|paguei)|\s+already|\s*[,(–-]\s*(?:already )?done)(?!\p{L})/iu;
+/** "se [ele não responder]" only supposes; "se [a encomenda chegar levar pra Jô]" says what to do then. */
+const SE = /(?:^|[\r\n,.;!?(]\s*)((?:if|unless|se)(?: (?:i|we|you|he|she|they|it|ele|ela|eu))? )$/i;
+const SO_SUPOE = 3; // words
+/** "Kenny has the kids so i [can sleep]" */
+const PRA_PODER = /\sso (?:that )?(?:i|we) can /i;
 
-/** The words of a task, with the "não" that it can't do without. */
-export function comSeuNao(texto: string, { ini, fim }: DumpSpan): string {
-  const dito = texto.slice(ini, fim);
-  return SEM_FALTA.test(dito) ? (NAO.exec(texto.slice(Math.max(0, ini - 20), ini))?.[1] ?? '') + dito : dito;
-}
+/** Idle words that look like a thing, what is left alone, and what is only supposed. */
+const NADA = new RegExp(
+  `^(?:${[
+    "maybe|talvez|thank god|gra[çc]as a deus|sort of|kind of|that['’]?s (?:fine|it|all|me)(?!\\p{L}).*",
+    "(?:haven|hasn|didn)['’]?t .*|not (?:the|my|any) .*|n[ãa]o (?:vou|preciso|precisa|quero) .*|\\p{L}+ n[ãa]o",
+    '(?:if|unless)(?: \\S+){1,4}',
+  ].join('|')})$`,
+  'iu',
+);
+/** "[comprar fralda], não, pera, isso tem", "[imposto] já foi", "[bins], done" */
+const FEITO = new RegExp(
+  `^(?:${[
+    '[\\s,]*(?:n[ãa]o[\\s,]+)?(?:pera|espera)[\\s,]+isso (?:j[áa] )?(?:tem|foi)',
+    '[\\s,]+(?:isso )?j[áa] (?:foi|fiz|paguei)|\\s+already|\\s*[,(–-]\\s*(?:already )?done',
+  ].join('|')})(?!\\p{L})`,
+  'iu',
+);
+
+const antesDe = (texto: string, ini: number): string => texto.slice(Math.max(0, ini - 20), ini);
 
 export function soDito(texto: string, { ini, fim }: DumpSpan): boolean {
-  const antes = texto.slice(Math.max(0, ini - 20), ini);
-  return (
-    (NAO.test(antes) && !SEM_FALTA.test(texto.slice(ini, fim))) ||
-    NAO_VOU.test(antes) ||
-    /^n[ãa]o (?:vou|preciso|precisa|quero) /i.test(texto.slice(ini, fim)) ||
-    NADA.test(texto.slice(ini, fim)) ||
-    PRA_PODER.test(antes + texto.slice(ini, ini + 4)) ||
-    SE.test(antes) ||
-    COMECA_COM_SE.test(texto.slice(ini, fim)) ||
-    FEITO.test(texto.slice(fim, fim + 40))
-  );
+  const [antes, dito, depois] = [antesDe(texto, ini), texto.slice(ini, fim), texto.slice(fim, fim + 40)];
+  const negada = NAO_VOU.test(antes) || (NAO.test(antes) && !SEM_FALTA.test(dito));
+  const suposta = (SE.test(antes) && dito.split(' ').length <= SO_SUPOE) || PRA_PODER.test(antes + dito);
+  return negada || suposta || NADA.test(dito) || FEITO.test(depois);
+}
+
+/** The words of a task, with the "não" or "se" that it can't do without. */
+export function comSeuInicio(texto: string, { ini, fim }: DumpSpan): string {
+  const [antes, dito] = [antesDe(texto, ini), texto.slice(ini, fim)];
+  return ((SEM_FALTA.test(dito) && NAO.exec(antes)?.[1]) || SE.exec(antes)?.[1] || '') + dito;
 }
