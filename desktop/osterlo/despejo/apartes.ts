@@ -1,6 +1,6 @@
 /** What somebody adds to a thing stays in its line: "a padaria (pão, queijo)", "library fines, pay that", "poster - Cass is on it". */
 import { conjunto, palavra, palavras } from '../palavras.ts';
-import type { DumpSpan } from './trechos.ts';
+import type { DumpSpan } from './marcas.ts';
 
 type EhVerbo = (palavra: string) => boolean;
 

@@ -1,6 +1,6 @@
 /** "groceries", "work" or "MERCADO:" on a line of its own, with things beneath, is a heading and no task. */
 import { conjunto, palavras, semAcento } from '../palavras.ts';
-import type { DumpSpan } from './trechos.ts';
+import type { DumpSpan } from './marcas.ts';
 
 const AREAS = conjunto(`
   work home house school uni kids family personal admin health errands chores todo misc

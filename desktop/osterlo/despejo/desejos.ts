@@ -1,5 +1,5 @@
 /** "maybe learn guitar someday" is a mere wish: kept, but not offered for today. */
-import type { DumpSpan } from './trechos.ts';
+import type { DumpSpan } from './marcas.ts';
 
 /** Not "two for one day", nor "um dia de spa". */
 const UM_DIA = '(?<!(?:for|in|off|just|only|per|por|em|de|só|mais) )(?:some ?day|one day|um dia|algum dia)(?! (?:d[eo]s?|of|off) )';

@@ -1,7 +1,7 @@
 /** What the model passed over without being sure of it is kept: one line too many is better than a task lost. */
 import { palavrasInteiras } from '../corridas.ts';
 import { ANTES, DEPOIS } from '../palavras.ts';
-import { type DumpSpan, type Marcado, semPontas } from './trechos.ts';
+import { type DumpSpan, type Marcado, semPontas } from './marcas.ts';
 
 const COM_PRAZO = 0.5; // how much sooner a clause with a deadline is believed
 const TAREFAS = /-(?:HOJE|OUTRA|DATA)$/;

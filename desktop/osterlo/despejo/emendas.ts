@@ -4,7 +4,7 @@ import type { Achado } from '../quando/frases.ts';
 import { ehEspera, horaDoPrazo } from './hora.ts';
 import type { Lingua } from './lingua.ts';
 import { type Lugares, lugares } from './lugares.ts';
-import type { DumpSpan } from './trechos.ts';
+import type { DumpSpan } from './marcas.ts';
 
 /** "o Léo busca as crianças [eu] levo no futebol": from there on it is the person's own. */
 const EU =

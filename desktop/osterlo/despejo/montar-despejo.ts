@@ -7,8 +7,8 @@ import { ditoAntes } from './de-quem-se-fala.ts';
 import { ehDesejo } from './desejos.ts';
 import type { DumpResult } from './despejo-neural.ts';
 import type { Lingua } from './lingua.ts';
+import type { DumpSpan } from './marcas.ts';
 import { comSeuInicio, soDito } from './so-ditos.ts';
-import type { DumpSpan } from './trechos.ts';
 
 export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, verbos: Verbos, dia: Date): DumpResult {
   const r: DumpResult = { hoje: [], guardadas: [], ignorados: [] };

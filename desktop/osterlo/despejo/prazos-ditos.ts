@@ -3,7 +3,7 @@ import { palavra } from '../palavras.ts';
 import { ehEspera, horaDoPrazo } from './hora.ts';
 import type { Lingua } from './lingua.ts';
 import type { Lugares } from './lugares.ts';
-import type { DumpSpan } from './trechos.ts';
+import type { DumpSpan } from './marcas.ts';
 
 export interface Titulo {
   ini: number;

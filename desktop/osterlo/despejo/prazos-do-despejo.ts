@@ -9,8 +9,8 @@ import { iso } from '../quando/calendario.ts';
 import { horaDoPrazo } from './hora.ts';
 import type { Lingua } from './lingua.ts';
 import { type Lugares, lugares } from './lugares.ts';
+import type { DumpSpan } from './marcas.ts';
 import { lerPrazos, type Solto, type Titulo } from './prazos-ditos.ts';
-import type { DumpSpan } from './trechos.ts';
 
 type DizDia = (t?: string) => boolean;
 

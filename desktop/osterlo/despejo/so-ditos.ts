@@ -1,5 +1,5 @@
 /** What the model took for a task although the words around it say that there is nothing to do. */
-import type { DumpSpan } from './trechos.ts';
+import type { DumpSpan } from './marcas.ts';
 
 /** "don't [buy food]" is nothing to do, "não [esquecer a chave]" is, with its "não". */
 const NAO = /(?:^|[\s,(])((?:don['’]?t|do not|n[ãa]o) )$/i;

@@ -1,6 +1,6 @@
 /** "send deck to lou, book room for thursday": two tasks that the model took for one. */
 import { conjunto } from '../palavras.ts';
-import { type DumpSpan, semPontas } from './trechos.ts';
+import { type DumpSpan, semPontas } from './marcas.ts';
 
 const ENTRE = /,\s+(?:(?:e|and|depois|then)\s+)?(?=\p{L}+ \S)/giu;
 /** "unha da Cláudia 50 min, escova da Rose" */
@@ -11,7 +11,7 @@ const SEGUE_VERBO = /^\p{L}+ (?:o|a|os|as|um|uma|pr[ao]|com|the|an?|my|your|his|
 /** Things, and what a call is for: "ring the venue, ask about the drums". */
 const NAO_ABRE = conjunto('açúcar acucar celular colar colher talher mulher perguntar pedir dizer ver ask tell say see check');
 
-export function separarEmendadas(texto: string, t: DumpSpan, infinitivo: (palavra: string) => boolean): DumpSpan[] {
+export function separarDuas(texto: string, t: DumpSpan, infinitivo: (palavra: string) => boolean): DumpSpan[] {
   const dito = texto.slice(t.ini, t.fim);
   const primeira = (trecho: string): string => trecho.split(/\s/, 1)[0]!;
   const abre = (trecho: string) => infinitivo(primeira(trecho)) && !NAO_ABRE.has(primeira(trecho).toLowerCase());
