@@ -49,14 +49,19 @@ function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho:
   if (/[\r\n]/.test(entre) || entre.length > PERTO) return 0;
   if (/^[^\S\n]*\([^)]*$/.test(entre)) return texto.indexOf(')', t.fim) + 1 || t.fim;
   if (PRECISA.test(entre) || /^(?:diz(?:em)?|disse|says?|said) \p{L}+$/iu.test(esta)) return t.fim;
-  if (t.tipo === 'OUTRA') return antes.tipo === 'HOJE' && /^\s*[,–:-]\s*$/.test(entre) && OUTRO_CUIDA.test(esta) ? t.fim : 0;
+  if (t.tipo === 'OUTRA') {
+    const colada = /^\s*[,–:-]\s*$/.test(entre) || (entre === ' ' && !abre(dita)); // "orçamento do toldo [o Valdir manda]"
+    return antes.tipo === 'HOJE' && colada && OUTRO_CUIDA.test(esta) ? t.fim : 0;
+  }
   if (antes.tipo !== t.tipo) return 0;
-  const caminho = VAI_A.test(dita) && /^ *$/.test(entre) && abre(esta);
+  const caminho = VAI_A.test(dita) && dita.split(' ').length < 6 && /^ *$/.test(entre) && abre(esta);
   const maisUma =
     JUNTA_COISAS.test(dita) &&
     (/^(?:, ?(?:(?:and|e) )?| and | e )$/.test(entre) || (entre === ' ' && LISTA.test(dita))) &&
     (LISTA.test(dita) ? !(abre(esta) && RECADO.test(esta)) : esta.split(/\s+/).length < 4 && !abre(esta));
-  const oQue = !abre(dita) && (SO_CHAMA.test(esta) || (/^: ?$/.test(entre) && dita.split(/\s+/).length < 4)); // "Chapter 3: write the intro"
+  const oQue =
+    !abre(dita) &&
+    ((SO_CHAMA.test(esta) && (/\S/.test(entre) || / the \p{L}+$/u.test(dita))) || (/^: ?$/.test(entre) && dita.split(/\s+/).length < 4)); // "Chapter 3: write the intro"
   return caminho || maisUma || oQue || soRetoma(esta) ? t.fim : 0;
 }
 

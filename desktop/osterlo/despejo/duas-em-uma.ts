@@ -2,7 +2,7 @@
 import { conjunto } from '../palavras.ts';
 import { type DumpSpan, semPontas } from './marcas.ts';
 
-const ENTRE = /,\s+(?:(?:e|and|depois|then)\s+)?(?=\p{L}+ \S)/giu;
+const ENTRE = /,\s+(?:(?:e|and|depois|then)\s+)?(?=\p{L}{3,} \S)/giu;
 /** "unha da Cláudia 50 min, escova da Rose" */
 const DEPOIS_DO_TEMPO = /(?<=\d ?(?:min|mins|minutos|h|hrs?|horas?|hours?|[ap]m)),\s+(?=\p{L}{3})/giu;
 /** "comprar pão, açúcar mascavo", "get milk, water filters": what follows these may be one more thing. */

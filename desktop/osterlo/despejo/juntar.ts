@@ -8,7 +8,7 @@ type Infinitivo = (palavra: string) => boolean;
 /** No task ends in one of these, and none begins with "da": "abrir a carta do [banco]". */
 const LIGA = conjunto(`
   de do da dos das no na nos nas em pro pra pros pras para pelo pela com o a os as um uma aquele aquela meu minha meus minhas
-  of the an my your his her our for with from at to se ta tá can could would should pode`);
+  of the an my your his her our for with from at to se ta tá can could would should pode i he she eu`);
 /** "ligar pra dra. [Helena]" */
 const ABREVIADA = /(?:^|\s)(?:dra?|sra?|profa?|av|mrs?|ms|st|sgt|ext|re)$/i;
 const CONTINUA = /^[ \t]+(?:(?:e|and) )?(?:d[aeo]s?|of)[ \t]/i;
@@ -66,17 +66,23 @@ function ondeFica(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: Infin
   if (entre.includes(',')) return /\d/.test(entre) && /^(?:n[ao]|at|in) (?:the )?\p{L}+$/iu.test(dito); // "terça, 14h15, [no fórum]"
   const praIsso = /^(?:pr[ao]|para|to) /i.test(dito) || (antes.tipo === 'OUTRA' && /\s(?:pr[ao]|para|to) $/i.test(entre)); // "vem às 7 pra [pegar a escada]"
   const aberto = /\s(?:n[ao]s?|em|com|d[aeo]s?|at|in|with|for|of) $/i.test(entre); // "no sábado no [meu lugar]"
-  return praIsso || aberto || ((LUGAR.test(lugar!) || SEGUE.test(dito)) && !resto.some(infinitivo));
+  return (
+    praIsso || (aberto && !infinitivo(dito.split(' ', 1)[0]!)) || ((LUGAR.test(lugar!) || SEGUE.test(dito)) && !resto.some(infinitivo))
+  );
 }
 
 function continua(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: Infinitivo): boolean {
-  const [dita, entre] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, t.ini)];
-  const abre = (de: number) => infinitivo(texto.slice(de, t.fim).split(/\s/, 1)[0]!);
-  const nova = /\s/.test(dita) && abre(antes.ini) && abre(t.ini); // "fill in the sheet [call Perth]"
-  const aberta = (antes.tipo !== t.tipo && !nova) || / \d{1,2}$/.test(dita) || LIGA.has(dita.split(/\s/).at(-1)!.toLowerCase());
+  const [dita, entre, esta] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, t.ini), texto.slice(t.ini, t.fim)];
   if (ABREVIADA.test(dita) && /^[.:][ \t]*$/.test(entre)) return true;
-  return (
-    ((aberta || SEGUE.test(texto.slice(t.ini, t.fim))) && /^[ \t]*$/.test(entre)) ||
-    (!/^d[aeo]s? /i.test(dita) && CONTINUA.test(texto.slice(antes.fim, t.ini + 4)))
-  );
+  if (!/^d[aeo]s? /i.test(dita) && CONTINUA.test(texto.slice(antes.fim, t.ini + 4))) return true;
+  if (!/^[ \t]*$/.test(entre)) return false;
+  const ditas = dita.split(/\s+/);
+  const nova = ditas.length > 1 && infinitivo(ditas[0]!) && infinitivo(esta.split(/\s/, 1)[0]!); // "fill in the sheet [call Perth]"
+  const deOutro = ditas.length > 2 && [antes.tipo, t.tipo].includes('OUTRA'); // "call the doctor [their dad picks them up]"
+  const aberta = LIGA.has(ditas.at(-1)!.toLowerCase()) || / falta \d{1,2}$/.test(dita) || (infinitivo(ditas.at(-1)!) && ARTIGO.test(esta));
+  return aberta || ELA_TEM.test(dita + entre + esta.slice(0, 5)) || SEGUE.test(esta) || (antes.tipo !== t.tipo && !nova && !deOutro);
 }
+/** "levar a vó no postinho, ela [tem exame]" */
+const ELA_TEM = / (?:el[ae]|they|it) +(?:tem|vai|has|is|are|will)(?!\p{L})\S*\s?\S*$/iu;
+/** "vem pegar [a escada]" */
+const ARTIGO = /^(?:[oa]s?|uma?|the|an?|my|your) /i;

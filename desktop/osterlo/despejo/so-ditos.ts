@@ -24,8 +24,8 @@ const NADA = new RegExp(
 /** "[comprar fralda], não, pera, isso tem", "[imposto] já foi", "[bins], done" */
 const FEITO = new RegExp(
   `^(?:${[
-    '[\\s,]*(?:n[ãa]o[\\s,]+)?(?:pera|espera)[\\s,]+isso (?:j[áa] )?(?:tem|foi)',
-    '[\\s,]+(?:isso )?j[áa] (?:foi|fiz|paguei)|\\s+already|\\s*[,(–-]\\s*(?:already )?done',
+    '[ ,]*(?:n[ãa]o[ ,]+)?(?:pera|espera)[ ,]+isso (?:j[áa] )?(?:tem|foi)',
+    '[ ,]+(?:isso )?j[áa] (?:foi|fiz|paguei)| +already| *[,(–-] *(?:already )?done(?! by)',
   ].join('|')})(?!\\p{L})`,
   'iu',
 );

@@ -504,6 +504,30 @@ test.each<[string, Marks, unknown[][]]>([
       ['Audiência na terça, 14h15, no fórum', 'data', '2026-10-06'],
     ],
   ],
+  [
+    'mercado\nlavanderia\nligar pra pediatra o pai deles busca na escola\nlesson 12 levar chinelo\nvem pegar a escada\npagar a luz\njá paguei a água',
+    [
+      ['mercado', 'HOJE'],
+      ['lavanderia', 'HOJE'],
+      ['ligar pra pediatra', 'HOJE'],
+      ['o pai deles busca na escola', 'OUTRA'],
+      ['lesson 12', 'HOJE'],
+      ['levar chinelo', 'HOJE'],
+      ['vem pegar', 'HOJE'],
+      ['a escada', 'HOJE'],
+      ['pagar a luz', 'HOJE'],
+    ],
+    [
+      ['Mercado', '', '', 0],
+      ['Lavanderia', '', '', 0],
+      ['Ligar pra pediatra', '', '', 0],
+      ['Lesson 12', '', '', 0],
+      ['Levar chinelo', '', '', 0],
+      ['Vem pegar a escada', '', '', 0],
+      ['Pagar a luz', '', '', 0],
+      ['O pai deles busca na escola', 'outra pessoa', ''],
+    ],
+  ],
   ['', [], []],
 ])('"%s"', async (text, marks, expected) => {
   expect(brief(await read(text, marks))).toEqual(expected);
