@@ -5,7 +5,7 @@ import { formaDe, type Verbos } from '../verbos.ts';
 const MARCADOR = /^(?:[\s\-–—*•·,;:.>]|\[ ?\]|\d{1,2}[.)](?=\s))+/;
 const ENCHIMENTO = new RegExp(
   `^(?:${[
-    'oh and|and then|and also|also|and|then|pls|plz|please|oh|ok so|okay so|so|ok|okay',
+    "is|are|it['’]?s|oh and|and then|and also|also|and|then|pls|plz|please|oh|ok so|okay so|so|ok|okay",
     '(?:to do|todo|to-do):?',
     '(?:(?:i )?(?:really|still|also|definitely|seriously) |i )?(?:need to|have to|must|should|gotta|got to|ought to|want to|wanna)',
     "i['’]ve (?:got to|gotta)|i['’]ll|i will|(?:i['’]m|i am|im) (?:going to|gonna)|going to|gonna|to",
@@ -16,8 +16,9 @@ const ENCHIMENTO = new RegExp(
   'i',
 );
 
-/** Things that look like a form of a verb. */
-const COISAS = conjunto('meeting training drawing building driving swimming parking wedding shopping');
+/** "buying the tickets" is a deed, "heating oil" and "broken chair" are things. */
+const FAZENDO =
+  /^(?!meeting|wedding)\p{L}+ing\s+(?:(?:the|an?|my|your|his|her|our|their|some|this|that|it|them|up|out|off|with|to|for|in|on|at|about)\s|\p{Lu})/u;
 
 /** "i need to renew the car insurance." → "Renew the car insurance" */
 export function comoTarefa(texto: string, verbos?: Verbos | null): string {
@@ -29,8 +30,7 @@ export function comoTarefa(texto: string, verbos?: Verbos | null): string {
   }
   t = t.replace(/(?<=\S)\s+(?:is|are|tho|though)$/i, ''); // "rent is [due on the 1st]"
   const [primeira = ''] = /^[\p{L}'’]+/u.exec(t) ?? [];
-  const coisa = t.length === primeira.length || COISAS.has(primeira.toLowerCase()); // "Emails", "Meeting notes"
-  const base = coisa || /ed$/i.test(primeira) ? '' : formaDe(verbos, primeira.toLowerCase());
+  const base = FAZENDO.test(t.charAt(0).toLowerCase() + t.slice(1)) ? formaDe(verbos, primeira.toLowerCase()) : '';
   return maiuscula(base ? base + t.slice(primeira.length) : t);
 }
 

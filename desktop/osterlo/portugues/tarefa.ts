@@ -20,13 +20,15 @@ export function imperativo(texto: string, infinitivos: ReadonlySet<string> | nul
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const DE = conjunto('de do da dos das');
 /** Things that look like a form of a verb, unless an article follows: "visita na fábrica", but "visita a vó". */
-const COISAS = conjunto('visita ensaio entrevista treino conserto consulta almoço encontro reserva troca entrega catálogo');
+const COISAS = conjunto(
+  'visita ensaio entrevista treino conserto consulta almoço encontro reserva troca entrega catálogo peça lixo caminho ensino posto prego projeto trato voto',
+);
 const ARTIGOS = conjunto('o a os as um uma');
 
 /** "passo no mercado." → "Passar no mercado"; "conta de luz" and "lixo" stay things. */
 export function comoTarefa(texto: string, verbos: Verbos | null | undefined): string {
   const t = aparar(texto, /[\s\-–*•·,;:.]/, /[\s,;:.!?(\-–/]/)
-    .replace(/^d[aeo]s?\s+/i, '') // "não esquecer [da conta de luz]"
+    .replace(/^(?:d[aeo]s?|é|eh)\s+/i, '') // "não esquecer [da conta de luz]"
     .replace(/\s+(?:p|pr[ao]s?|para|n[ao]|em|at[ée])$/i, ''); // "vistoria p/ semana que vem"
   const [primeira = '', segunda = ''] = t.split(/\s+/, 2);
   const w = semAcento(primeira);

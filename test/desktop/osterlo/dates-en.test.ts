@@ -206,11 +206,13 @@ test.each([
   ['2) call the plumber?', 'Call the plumber'],
   ["don't forget to water the plants", 'Water the plants'],
   ['buying the train tickets', 'Buy the train tickets'],
+  ['heating oil', 'Heating oil'],
+  ['bought tickets', 'Bought tickets'],
   ['need to', 'Need to'],
   ['Buying', 'Buying'],
   ['Will picks up the kids', 'Will picks up the kids'],
 ])('to-do line of "%s": %s', (text, task) => {
-  expect(comoTarefa(text, { buying: 'buy' })).toBe(task);
+  expect(comoTarefa(text, { buying: 'buy', heating: 'heat', bought: 'buy' })).toBe(task);
   expect(comoTarefa(text, new Map([['buying', 'buy']]))).toBe(task);
   if (text.startsWith('buying the')) expect(comoTarefa(text, {})).toBe('Buying the train tickets');
 });

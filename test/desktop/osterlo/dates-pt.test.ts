@@ -152,6 +152,7 @@ test.each([
   ['- liga pro Nuno', 'Ligar pro Nuno'],
   ['passo no mercado.', 'Passar no mercado'],
   ['conta de luz', 'Conta de luz'],
+  ['é o casamento da Bia', 'O casamento da Bia'],
   ['cuido da Ana', 'Cuidar da Ana'],
   ['Lixo.', 'Lixo'],
   ['da conta de luz', 'Conta de luz'],
