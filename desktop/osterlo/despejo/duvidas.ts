@@ -31,6 +31,8 @@ const PENDENTE = new RegExp(
   ].join('|')})(?!\\p{L})`,
   'iu',
 );
+/** "do they care", "have I eaten" */
+const PERGUNTA = /^(?:do|have) (?:i|you|we|they|he|she|it|people) /i;
 const MAIS_CERTEZA = 1.2; // how much surer of these the model must be
 const ENTRE = new RegExp(
   `[\\r\\n]+| / |[.!?;,:]+(?=\\s|$)|[()]|${ANTES}(?:e depois|e também|e aí|e|aí|depois|também|and then|and|then|also|so|então)${DEPOIS}`,
@@ -73,7 +75,12 @@ export function comDuvidosos(
     const rotulo = texto.charAt(oracao.fim) === ':'; // "Theo: dentista"
     const comentario = COMENTARIO.test(texto.slice(oracao.ini, oracao.fim)) ? MAIS_CERTEZA : 0;
     const pendente = PENDENTE.test(texto.slice(oracao.ini, oracao.fim));
-    if ((rotulo || media < limite + comentario - (marcados.length ? COM_PRAZO : 0)) && !infinitivo(primeira) && !pendente) continue;
+    if (
+      (rotulo || media < limite + comentario - (marcados.length ? COM_PRAZO : 0)) &&
+      (!infinitivo(primeira) || PERGUNTA.test(texto.slice(ini, fim))) &&
+      !pendente
+    )
+      continue;
     lista.push({ tipo: marcados.length && !pendente ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: true });
   }
   return lista.flatMap((t) => semPontas(texto, t)).sort((a, b) => a.ini - b.ini);

@@ -29,5 +29,5 @@ export const PORTUGUES: Lingua = {
 export const INGLES: Lingua = {
   ...en,
   ehRelogio: (t) => en.RELOGIO.test(t),
-  infinitivo: (palavra, verbos) => infinitivosDe(verbos).has(palavra.toLowerCase()),
+  infinitivo: (palavra, verbos) => infinitivosDe(verbos).has(palavra.toLowerCase()) && !en.soFuncional(palavra), // the table has "in", too
 };
