@@ -4,6 +4,7 @@ import { acharQuandos as quandosEn } from '../ingles/prazos.ts';
 import { conjunto, DEPOIS, escapar, letras, palavra, semAcento, separar } from '../palavras.ts';
 import { acharQuandos as quandosPt } from '../portugues/prazos.ts';
 import { type PartReading, textoDe } from './leitura.ts';
+import { ehVerbo } from './vocabulario.ts';
 
 /** What may part two deeds. */
 const LIGA = new RegExp(`[,;]\\s+(?:(?:and|e|then|aí)\\s+)?|(?<!\\s)\\s+(?:and then|and|n|&|then|thn|e|aí|depois)${DEPOIS}\\s*`, 'giu');
@@ -39,16 +40,19 @@ export function porAcao(lida: PartReading, frase: string): string[] {
 
 /** "pego o bolo às 4 e as crianças às 5": one deed, done to each thing at its hour. */
 function cadaUmaNaSuaHora({ ini, texto, depois }: Feito, frase: string, ingles: boolean): string[] {
-  const coisa = COISA.exec(depois)?.index ?? -1;
-  if (coisa < 0 || !E_OUTRA.test(depois)) return [];
+  if (!E_OUTRA.test(depois)) return [];
   const desde = ini + texto.length - depois.length;
   const paraAs = Array.from(frase.matchAll(PARA_AS), ({ 0: dito, index: ini }) => ({ ini, fim: ini + dito.length }));
   const quandos = paraAs.length > 1 ? paraAs : (ingles ? quandosEn : quandosPt)(frase);
   const [uma, outra] = quandos.filter((quando) => quando.ini >= desde);
-  const entre = outra ? frase.slice(uma!.fim, outra.ini) : '';
+  if (!uma || !outra) return [];
+  const entre = frase.slice(uma.fim, outra.ini);
   const e = E_OUTRA.exec(entre);
-  if (e?.index !== 0 || separar(entre).length > 6) return [];
-  return [frase.slice(0, uma!.fim), frase.slice(0, desde + coisa) + entre.slice(e[0].length) + frase.slice(outra!.ini)];
+  const ditas = separar(entre).map(letras);
+  const outroFaz = ditas.length > 3 && ehVerbo(ditas, ditas.length - 1); // "e o rapaz pega amanhã"
+  if (e?.index !== 0 || ditas.length > 6 || outroFaz) return [];
+  const coisa = COISA.exec(frase.slice(desde, uma.ini))?.index ?? 1;
+  return [frase.slice(0, uma.fim), frase.slice(0, desde + coisa) + entre.slice(e[0].length) + frase.slice(outra.ini)];
 }
 /** "the table for 7 and the taxi for 6:30" */
 const PARA_AS = /(?<= )for \d{1,2}(?::\d\d)?(?!\d)/gi;
