@@ -3,7 +3,7 @@ import { aparar, palavra, separar } from '../palavras.ts';
 
 const APONTA = new RegExp(
   [
-    '^(?:assino|devolvo|mando|envio|entrego|renovo|renovar|imprimo)$', // "devolvo até quarta"
+    '^(?:assino|devolvo|mando|envio|entrego|renovo|renovar|imprimo|buscar|pegar|devolver|entregar|collect|return)$', // "devolvo até quarta"
     '^\\p{L}+(?: (?!que|if|that)\\p{L}{2,4})? (?:it|them|her|him|one(?= from| for|$)|ele|ela|eles|elas|isso)(?!\\p{L})',
     '\\s(?:pr[ao]|com|to|for|with) (?:her|him|ele|ela|eles|elas)(?!\\p{L})',
     // "fix the gate or look at it" names it itself

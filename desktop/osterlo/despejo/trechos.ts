@@ -92,7 +92,7 @@ export function _trechos(texto: string, palavras: readonly Marcado[]): DumpSpan[
     const continua = tag.startsWith('I-');
     if (continua && aberto?.tipo === tipo) {
       aberto.fim = fim;
-    } else if (continua && pausada?.tipo === tipo && !/[,;.]/.test(texto.slice(pausada.fim, ini))) {
+    } else if (continua && pausada?.tipo === tipo && !/[,;.](?!\p{L}|\d)/u.test(texto.slice(pausada.fim, fim))) {
       aberto = pausada;
       pausada = null;
       aberto.fim = fim;

@@ -213,6 +213,8 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ],
     ['reunião com a Ana 8h', ['Reunião com a Ana', '8h', '', 0]],
     ['ler 1:30h', ['Ler', '', '', 90]],
+    ['dentista dia 8, oculista dia 15', ['Dentista', 'dia 8', '2026-10-08'], ['Oculista', 'dia 15', '2026-10-15']],
+    ['o prazo do edital é sexta 17h', ['O prazo do edital', 'sexta 17h', '2026-10-02', 0]],
     ['pedir pizza. um dia aprender piano', ['Pedir pizza', '', '', 0], ['Um dia aprender piano', '', '']],
     [
       'pagar a luz que vence amanhã, mandar mensagem pra professora',
