@@ -21,7 +21,7 @@ export function separarMinhas(texto: string, trechos: readonly DumpSpan[]): Dump
 
 export function completar(texto: string, trechos: readonly DumpSpan[], lingua: Lingua): DumpSpan[] {
   const ditos = lingua.acharQuandos(texto);
-  const quandos = ditos.filter((q) => !DA_COISA.test(texto.slice(Math.max(0, q.ini - 20), q.ini)));
+  const quandos = ditos.filter((q) => !DA_COISA.test(texto.slice(Math.max(0, q.ini - 20), q.ini)) && !/^das \S+$/i.test(q.texto));
   const tempos = lingua.acharTempos(texto);
   const lugar = lugares(texto);
   const limpos = trechos
@@ -122,7 +122,7 @@ function crescer(texto: string, t: DumpSpan, quandos: readonly Achado[], tempos:
   return { ...t, ini: vazio(t.ini, ini) ? ini : Math.min(t.ini, ini), fim: vazio(fim, t.fim) ? fim : Math.max(t.fim, fim) };
 }
 
-/** "a reunião de sexta", "every monday": such days say which one, not when something is due. */
+/** "a reunião de sexta", "das 15h", "every monday": such days say which one, not when something is due. */
 const DA_COISA =
   /(?<![\p{L}\p{N}])(?:confirm(?:ar?|ando|ing)?|d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou|to)\s+$/iu;
 /** Words that the model passed over say when a task is due if they open or end it, or stand in its clause. */

@@ -29,7 +29,7 @@ const ARTIGOS = conjunto('o a os as um uma');
 export function comoTarefa(texto: string, verbos: Verbos | null | undefined): string {
   const t = aparar(texto, /[\s\-–*•·,;:.]/, /[\s,;:.!?(\-–/]/)
     .replace(/^(?:d[aeo]s?|é|eh)\s+/i, '') // "não esquecer [da conta de luz]"
-    .replace(/\s+(?:p|pr[ao]s?|para|n[ao]|em|at[ée])$/i, ''); // "vistoria p/ semana que vem"
+    .replace(/\s+(?:p|pr[ao]s?|para|n[ao]|em|at[ée]|(?:que )?vence)$/i, ''); // "vistoria p/ [semana que vem]", "luz vence [dia 5]"
   const [primeira = '', segunda = ''] = t.split(/\s+/, 2);
   const w = semAcento(primeira);
   let verbo = '';

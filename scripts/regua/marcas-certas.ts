@@ -1,0 +1,78 @@
+// What the rules make of dumps whose marks are all right, as if the model never erred: each thing missing is a rule's fault.
+// `node scripts/run.mjs scripts/regua/marcas-certas.ts [--detalhe]` reads the marked dumps that the models are trained on.
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { APP_DIR } from '../../desktop/files/paths.ts';
+import { criarDespejoNeural } from '../../desktop/osterlo/despejo/despejo-neural.ts';
+import { lerJson } from '../../desktop/osterlo/leitor.ts';
+import { osterloDir } from '../../desktop/osterlo/local-model.ts';
+import { carregarTokenizador } from '../../desktop/osterlo/tokenizer.ts';
+import { DIA_DE_REFERENCIA, dobrar } from './despejos.ts';
+
+interface Marca {
+  ini: number;
+  fim: number;
+  tipo: string;
+}
+const TIPOS: Record<string, string> = { '[': 'HOJE', '<': 'OUTRA', '{': 'DATA', '^': 'PRAZO', '%': 'TEMPO' };
+const MARCADA = /\[[ x]?\]|\[([^\]\n]+)\]|<([^>\n]+)>|\{([^}\n]+)\}|\^([^^\n]+)\^|%([^%\n]+)%/g;
+const UMA_JANELA = 190; // pieces; the marks are given for one window only
+
+/** "[pagar a luz] ^hoje^" → its text, and where what stands */
+function semMarcas(marcado: string): { texto: string; marcas: Marca[] } {
+  const marcas: Marca[] = [];
+  let [texto, ate] = ['', 0];
+  for (const m of marcado.matchAll(MARCADA)) {
+    const dentro = m.slice(1).find(Boolean);
+    texto += marcado.slice(ate, m.index);
+    if (dentro) marcas.push({ ini: texto.length, fim: texto.length + dentro.length, tipo: TIPOS[m[0][0]!]! });
+    texto += dentro ?? m[0]; // "[ ]" is a box to tick
+    ate = m.index + m[0].length;
+  }
+  return { texto: texto + marcado.slice(ate), marcas };
+}
+
+export async function main(args: string[]) {
+  for (const lingua of ['pt', 'en'] as const) {
+    const dir = osterloDir(lingua);
+    const { tags } = lerJson(dir, 'cabeca.json') as { tags: string[] };
+    const { encodePar } = carregarTokenizador(join(dir, 'tokenizer.json'));
+    let saida: { dims: number[]; data: number[] };
+    const sessao = { inputNames: [], outputNames: ['despejo'], run: async () => ({ despejo: saida }) };
+    const leitor = await criarDespejoNeural(dir, { ort: { Tensor: Array } as any, sessao });
+    const despejos = readFileSync(join(APP_DIR, 'ml', 'modelo', lingua, 'despejos.txt'), 'utf8').replace(/^# .*$/gm, '');
+    const nota = { coisas: 0, faltam: 0, sobram: 0 };
+    for (const marcado of despejos.split(/\n\s*\n/)) {
+      const { texto, marcas } = semMarcas(marcado.trim());
+      const { offsets, seq } = encodePar('', texto, Number.POSITIVE_INFINITY);
+      if (!texto || offsets.length > UMA_JANELA || texto.split(/\s+/).length > 100) continue;
+      const data = offsets.flatMap(([ini, fim], i) => {
+        const marca = seq[i] === 1 && fim > ini ? marcas.find((m) => m.ini <= ini && ini < m.fim) : undefined;
+        const tag = marca ? `${ini === marca.ini ? 'B' : 'I'}-${marca.tipo}` : 'O';
+        return tags.map((nome) => (nome === tag ? 10 : 0));
+      });
+      saida = { dims: [1, offsets.length, tags.length], data };
+      const { hoje, guardadas } = await leitor.despejar(texto, { hoje: DIA_DE_REFERENCIA() });
+      const lidas = new Set([...hoje, ...guardadas].map(({ text }) => text));
+      const coisas = marcas.filter(({ tipo }) => tipo !== 'PRAZO' && tipo !== 'TEMPO').map(({ ini, fim }) => texto.slice(ini, fim));
+      const faltam = coisas.filter((coisa) => {
+        const lida = [...lidas].find((text) => diz(text, coisa));
+        return !lida || !lidas.delete(lida);
+      });
+      nota.coisas += coisas.length;
+      nota.faltam += faltam.length;
+      nota.sobram += lidas.size;
+      if (args.includes('--detalhe') && faltam.length)
+        console.log(`\n${texto}\n   falta: ${faltam.join(' | ')}\n   sobra: ${[...lidas].join(' | ')}`);
+    }
+    console.log(`${lingua}: de ${nota.coisas} coisas faltam ${nota.faltam}; ${nota.sobram} linhas a mais`);
+  }
+}
+
+/** Whether a line holds most words of a thing; verbs may have changed their ends. */
+function diz(linha: string, coisa: string): boolean {
+  const palavras = (texto: string) => dobrar(texto).match(/[a-z0-9]{3,}/g) ?? [];
+  const ditas = palavras(linha.split(' — ')[0]!);
+  const querem = palavras(coisa);
+  return querem.filter((w) => ditas.some((dita) => dita.startsWith(w.slice(0, 4)))).length >= querem.length * 0.6;
+}
