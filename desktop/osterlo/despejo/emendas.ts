@@ -31,15 +31,9 @@ export function completar(texto: string, trechos: readonly DumpSpan[], lingua: L
   const prazos: DumpSpan[] = [];
   for (const t of limpos) {
     if (t.tarefa) continue;
-    const palavras = texto.slice(t.ini, t.fim);
-    if (/^(?:or|ou) /i.test(palavras)) continue; // "on the way home, or tomorrow"
-    const vazio = !/[\p{L}\d]/u.test(palavras) || lingua.soFuncional(palavras);
-    const dizQuando =
-      vazio ||
-      DIZ_QUANDO.test(palavras) ||
-      [...ditos, ...tempos].some((q) => cruza(q, t)) ||
-      horaDoPrazo(palavras) !== '' ||
-      lingua.dataDoPrazo(palavras, new Date(0)).due !== '';
+    const dito = texto.slice(t.ini, t.fim);
+    if (/^(?:or|ou) /i.test(dito)) continue; // "on the way home, or tomorrow"
+    const dizQuando = [...ditos, ...tempos].some((q) => cruza(q, t)) || falaDeTempo(dito, lingua);
     const dona = tarefas.find((tarefa) => (dizQuando ? dizQual(texto, tarefa, t) : encosta(texto, tarefa, t)));
     if (dona) [dona.ini, dona.fim] = [Math.min(dona.ini, t.ini), Math.max(dona.fim, t.fim + Number(texto[t.fim] === ')'))];
     else if (dizQuando) prazos.push(...porVirgula(texto, t).map((p) => crescer(texto, p, quandos, tempos, lingua)));
@@ -51,6 +45,11 @@ export function completar(texto: string, trechos: readonly DumpSpan[], lingua: L
   return [...tarefas.flatMap((t) => semPrazos(texto, t, unicos)), ...unicos].sort((a, b) => a.ini - b.ini);
 }
 
+/** What is no day, hour or length that the rules know, but may say when all the same; "-" and "o" are left to what follows. */
+function falaDeTempo(dito: string, lingua: Lingua): boolean {
+  const vazio = !/[\p{L}\d]/u.test(dito) || lingua.soFuncional(dito);
+  return vazio || DIZ_QUANDO.test(dito) || horaDoPrazo(dito) !== '' || lingua.dataDoPrazo(dito, new Date(0)).due !== '';
+}
 /** "antes de ir", "in an hour", "asap" name no day, but tell when; "(feriado de abril)", "até 50 reais" and "tho" don't. */
 const DIZ_QUANDO = palavra(
   `${palavras(`
