@@ -1,7 +1,8 @@
 // What the model and the rules alone make of Portuguese brain dumps:
 // `node scripts/run.mjs scripts/compare-dump-readers.ts FILE`, with an empty line between two dumps.
 import { readFileSync } from 'node:fs';
-import { criarDespejoNeural, type DumpResult } from '../desktop/osterlo/despejo/despejo-neural.ts';
+import { criarDespejoNeural } from '../desktop/osterlo/despejo/despejo-neural.ts';
+import type { DumpResult } from '../desktop/osterlo/despejo/resultado.ts';
 import { ARQUIVOS, criarLeitor, lerJson } from '../desktop/osterlo/leitor.ts';
 import { despejar } from './regua/despejo-regras.ts';
 

@@ -2,7 +2,7 @@
  * The model runs in a process of its own, at low priority, and only while there is something to read.
  * A process that hangs or dies is replaced, and what it was reading is tried once more.
  */
-import type { DumpResult } from './despejo/despejo-neural.ts';
+import type { DumpResult } from './despejo/resultado.ts';
 import { arquivosProntos, despejoPronto, type RadarReading } from './leitor.ts';
 
 export interface OsterloOptions {

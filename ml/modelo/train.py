@@ -13,8 +13,9 @@ import numpy as np
 import torch
 import torch.nn.functional as F
 
+import meaning
 from net import Both, MessageReader, Reader
-from shrink import exchange_weights, rows, shrink, weights_of
+from shrink import exchange_weights, shrink, tables
 from wordpiece import CLS, SEP, WordPiece, build, words
 
 LIMIT = 192                                                # word pieces the program gives at most
@@ -60,7 +61,8 @@ def write_texts(job):
     lang, rng, wp, out = language(code, seed), random.Random(seed), WordPiece(vocab), []
     for _ in range(count):
         if kind == 'dumps':
-            out.append((*pair(([], []), encode([(t, lang.dump_tags.get(g, 0), b) for t, g, b in lang.dump()], wp, rng)), 0, 1))
+            marked = [(t.replace('\n', '|'), lang.dump_tags.get(g, 0), b) for t, g, b in lang.dump()]     # as the program shows it a line's end
+            out.append((*pair(([], []), encode(marked, wp, rng)), 0, 1))
         else:
             ctx, msg, promise, weight = lang.message()
             side = [encode([(t, lang.radar_tags.get(g, 0), True) for t, g in s], wp, rng) for s in (ctx, msg)]
@@ -101,22 +103,41 @@ def tensors(rows):
 
 
 # ---- learning
+def vocabulary(code):
+    """The pieces that the texts are full of, then all words whose meaning is known; and how many the first are."""
+    lang = language(code, 0)
+    with get_context('spawn').Pool(4) as pool:
+        texts = sum(pool.map(sample_texts, [(code, i, 4000) for i in range(12)], chunksize=1), [])
+    vocab = build(texts, lang.vocab_size, lang.whole_words, lang.never_whole)
+    learned = len(vocab)
+    for w in meaning.load(code):
+        if w not in lang.never_whole:
+            vocab.setdefault(w, len(vocab))
+    return vocab, learned
+
+
+def reader(kind, code, vocab, learned):
+    known = meaning.load(code)
+    table, nothing = np.zeros((len(vocab), len(next(iter(known.values())))), np.float32), 0
+    for w, i in vocab.items():
+        table[i] = known.get(w, nothing)
+    table, lang = torch.from_numpy(table), language(code, 0)
+    return MessageReader(table, learned, len(lang.radar_names)) if kind == 'messages' else Reader(table, learned, len(lang.dump_names))
+
+
 def learn(job):
-    code, kind, seed, vocab, o, known = job
-    torch.set_num_threads(2)
+    code, kind, seed, vocab, learned, o = job
+    torch.set_num_threads(4 if o.only else 2)
     torch.manual_seed(seed)
     start, rng = time.time(), random.Random(seed)
     with get_context('spawn').Pool(4) as pool:
         count = (o.messages if kind == 'messages' else o.dumps) // 32
         rows = sum(pool.map(write_texts, [(code, kind, seed * 1000 + i, count, vocab) for i in range(32)], chunksize=1), [])
-    lang = language(code, 0)
-    net = MessageReader(len(vocab), len(lang.radar_names), o.width) if kind == 'messages' else Reader(len(vocab), 11, o.width)
-    if known:
-        net.load_state_dict({k: torch.from_numpy(v) for k, v in known.items()})
+    net = reader(kind, code, vocab, learned)
     name = f'{kind} {seed}'
     print(f'{name}: {len(rows)} texts in {time.time() - start:.0f} s, {sum(p.numel() for p in net.parameters())} weights', flush=True)
     opt = torch.optim.AdamW(net.parameters(), 2e-3, weight_decay=.02)
-    plan = torch.optim.lr_scheduler.OneCycleLR(opt, 1.5e-3 if known else 3e-3, total_steps=o.steps, pct_start=.1)
+    plan = torch.optim.lr_scheduler.OneCycleLR(opt, 3e-3, total_steps=o.steps, pct_start=.1)
     supply, shown = batches(rows, 1800, rng), np.zeros(2)
     for step in range(1, o.steps + 1):
         some = next(supply)
@@ -174,12 +195,11 @@ def settle(net, lang, wp):
 
 
 # ---- the model folder
-def keen(dumps, nothing=3, anew=1):
-    """A dump's task that is missed costs more than a line too many: "nothing here" must be surer, and so must a new task right behind another."""
+def keen(dumps, nothing=2.5):
+    """A dump's task that is missed costs more than a line too many: "nothing here" must be surer."""
     with torch.no_grad():
         for d in dumps:
-            d.tags.bias[0] -= nothing
-            d.tags.bias[1:7:2] -= anew
+            d.lean[0] = -nothing
 
 
 def draw(net, file):
@@ -194,33 +214,13 @@ def export(net, file):
     shrink(file)
 
 
-def learned(kind, code, vocab, o):
-    """What a folder's readers of one kind know, so that they can go on learning."""
-    lang = language(code, 0)
-    net = Both([MessageReader(len(vocab), len(lang.radar_names), o.width) for _ in range(o.twins)],
-               [Reader(len(vocab), 11, o.width) for _ in range(o.twins)])
-    for p in net.parameters():
-        torch.nn.init.normal_(p)                           # each is told from the others by its values
-    file = o.folder / 'osterlo.new'
-    draw(net, file)
-    known = weights_of(o.folder / 'osterlo.onnx', file, {k: v.numpy() for k, v in net.state_dict().items()})
-    file.unlink()
-    net.load_state_dict({k: torch.from_numpy(v) for k, v in known.items()})
-    keen(net.dumps, -3, -1)
-    return [{k: v.numpy() for k, v in part.state_dict().items()} for part in getattr(net, kind)]
-
-
-def save_kind(kind, code, vocab, parts, width, folder):
+def save_kind(kind, code, vocab, learned, parts, folder):
     """New readers of one kind in a folder whose others stay as they are."""
-    lang = language(code, 0)
-    net = Both([MessageReader(len(vocab), len(lang.radar_names), width) for _ in parts], [Reader(len(vocab), 11, width) for _ in parts])
-    for part, weights in zip(getattr(net, kind), parts):
-        part.load_state_dict({k: torch.from_numpy(v) for k, v in weights.items()})
+    net = together(code, vocab, learned, **{kind: parts})
     for p in (net.dumps if kind == 'messages' else net.messages).parameters():
         torch.nn.init.normal_(p)                           # equal weights would be written once
-    net.eval()
     if kind == 'messages':
-        settle(net, lang, WordPiece(vocab))
+        settle(net, language(code, 0), WordPiece(vocab))
     else:
         keen(net.dumps)
     file = folder / 'osterlo.onnx'
@@ -229,14 +229,18 @@ def save_kind(kind, code, vocab, parts, width, folder):
     file.with_suffix('.new').unlink()
 
 
-def save(code, vocab, parts, width, folder):
-    folder.mkdir(parents=True, exist_ok=True)
-    lang = language(code, 0)
-    half = len(parts) // 2
-    net = Both([MessageReader(len(vocab), len(lang.radar_names), width) for _ in range(half)], [Reader(len(vocab), 11, width) for _ in range(half)])
-    for part, weights in zip([*net.messages, *net.dumps], parts):
+def together(code, vocab, learned, messages=(), dumps=()):
+    count = max(len(messages), len(dumps))
+    net = Both(*([reader(kind, code, vocab, learned) for _ in range(count)] for kind in ('messages', 'dumps')))
+    for part, weights in [*zip(net.messages, messages), *zip(net.dumps, dumps)]:
         part.load_state_dict({k: torch.from_numpy(v) for k, v in weights.items()})
-    net.eval()
+    return net.eval()
+
+
+def save(code, vocab, learned, parts, folder):
+    folder.mkdir(parents=True, exist_ok=True)
+    lang, half = language(code, 0), len(parts) // 2
+    net = together(code, vocab, learned, parts[:half], parts[half:])
     settle(net, lang, WordPiece(vocab))
     keen(net.dumps)
     export(net, folder / 'osterlo.onnx')
@@ -250,11 +254,10 @@ def save(code, vocab, parts, width, folder):
         (folder / name).write_text(json.dumps(value, ensure_ascii=False, separators=(',', ':')) + '\n', 'utf8')
 
 
-def learn_all(kinds, vocab, o, known=None):
+def learn_all(kinds, vocab, learned, o):
     from concurrent.futures import ProcessPoolExecutor     # its workers may have workers of their own
     with ProcessPoolExecutor(len(kinds) * o.twins, get_context('spawn')) as pool:
-        return list(pool.map(learn, [(o.language, kind, seed, vocab, o, known and known[seed - 1])
-                                     for kind in kinds for seed in range(1, o.twins + 1)]))
+        return list(pool.map(learn, [(o.language, kind, seed, vocab, learned, o) for kind in kinds for seed in range(1, o.twins + 1)]))
 
 
 def main():
@@ -265,21 +268,16 @@ def main():
     a.add_argument('--messages', type=int, default=360000)
     a.add_argument('--dumps', type=int, default=200000)
     a.add_argument('--twins', type=int, default=2, help='readers of each kind')
-    a.add_argument('--width', type=int, default=128)
     a.add_argument('--only', choices=['messages', 'dumps'], help="train the readers of one kind anew, keep the folder's others")
-    a.add_argument('--go-on', action='store_true', help='with --only: start from what they know; 2500 steps are enough')
     o = a.parse_args()
-    lang, spawn = language(o.language, 0), get_context('spawn')
     if o.only:
-        known = json.loads((o.folder / 'tokenizer.json').read_text('utf8'))['model']['vocab']
-        vocab = {w: i for w, i in known.items() if i < rows(o.folder / 'osterlo.onnx')}
-        save_kind(o.only, o.language, vocab, learn_all([o.only], vocab, o, learned(o.only, o.language, vocab, o) if o.go_on else None), o.width, o.folder)
-        return
-    with spawn.Pool(4) as pool:
-        texts = sum(pool.map(sample_texts, [(o.language, i, 4000) for i in range(12)], chunksize=1), [])
-    vocab = build(texts, lang.vocab_size, lang.whole_words, lang.never_whole)
-    parts = learn_all(['messages', 'dumps'], vocab, o)
-    save(o.language, vocab, parts, o.width, o.folder)
+        words = json.loads((o.folder / 'tokenizer.json').read_text('utf8'))['model']['vocab']
+        known, learned = tables(o.folder / 'osterlo.onnx')
+        vocab = {w: i for w, i in words.items() if i < known}
+        save_kind(o.only, o.language, vocab, learned, learn_all([o.only], vocab, learned, o), o.folder)
+    else:
+        vocab, learned = vocabulary(o.language)
+        save(o.language, vocab, learned, learn_all(['messages', 'dumps'], vocab, learned, o), o.folder)
 
 
 if __name__ == '__main__':

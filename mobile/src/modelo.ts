@@ -3,7 +3,8 @@
  * side, which gets each window of text as one request and answers when it has read it.
  */
 
-import { criarDespejoNeural, type DumpResult } from '../../desktop/osterlo/despejo/despejo-neural.ts';
+import { criarDespejoNeural } from '../../desktop/osterlo/despejo/despejo-neural.ts';
+import type { DumpResult } from '../../desktop/osterlo/despejo/resultado.ts';
 import { contextoParaModelo, type ReadMessage } from '../../desktop/osterlo/index.ts';
 import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
 import type { ModelSession, Runtime, Saida } from '../../desktop/osterlo/sessao.ts';

@@ -3,7 +3,8 @@
 import { writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { APP_DIR } from '../../desktop/files/paths.ts';
-import { criarDespejoNeural, type DumpResult } from '../../desktop/osterlo/despejo/despejo-neural.ts';
+import { criarDespejoNeural } from '../../desktop/osterlo/despejo/despejo-neural.ts';
+import type { DumpResult } from '../../desktop/osterlo/despejo/resultado.ts';
 import { ARQUIVOS, criarLeitor, lerJson } from '../../desktop/osterlo/leitor.ts';
 import { osterloDir } from '../../desktop/osterlo/local-model.ts';
 import { usarRegiao } from '../../desktop/osterlo/quando/regiao.ts';

@@ -3,7 +3,7 @@
  * of messages is asked only for what they can't tell.
  */
 
-import type { DumpResult, TarefaDeHoje } from '../../desktop/osterlo/despejo/despejo-neural.ts';
+import type { DumpResult, TarefaDeHoje } from '../../desktop/osterlo/despejo/resultado.ts';
 import type { RadarReading } from '../../desktop/osterlo/leitor.ts';
 import { ANTES, aparar, conjunto, DEPOIS, maiuscula, palavra, semAcento, separar } from '../../desktop/osterlo/palavras.ts';
 import { acharTempo } from '../../desktop/osterlo/portugues/duracoes.ts';

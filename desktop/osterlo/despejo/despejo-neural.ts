@@ -9,28 +9,16 @@ import { comApartes } from './apartes.ts';
 import { comDuvidosos, quaseTarefa } from './duvidas.ts';
 import { completar, separarMinhas } from './emendas.ts';
 import { _janelas, metades, semInterrogacao } from './janelas.ts';
+import { juntar } from './juntar.ts';
 import { INGLES, PORTUGUES } from './lingua.ts';
+import { type Marcado, semPontas } from './marcas.ts';
 import { montarDespejo } from './montar-despejo.ts';
 import { darPrazos } from './prazos-do-despejo.ts';
-import { _trechos, juntar, type Marcado, porPalavra, semPontas } from './trechos.ts';
+import type { DumpResult } from './resultado.ts';
+import { _trechos, porPalavra } from './trechos.ts';
 
 export { _janelas } from './janelas.ts';
-export { _trechos, type DumpSpan } from './trechos.ts';
 
-export interface TarefaDeHoje {
-  text: string;
-  prazo: string; // the deadline words as written
-  due: string; // their day, "YYYY-MM-DD" or ""
-  timebox_min: number;
-  importance: number;
-  fonte: string;
-}
-export type Guardada = { text: string; por: 'outra pessoa'; due: '' } | { text: string; por: 'data'; due: string; prazo: string };
-export interface DumpResult {
-  hoje: TarefaDeHoje[];
-  guardadas: Guardada[];
-  ignorados: { text: string; por: string }[];
-}
 export interface DumpReader {
   despejar(texto: string, opcoes?: { hoje?: Date }): Promise<DumpResult>;
   fechar(): Promise<void>;
@@ -64,10 +52,11 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
   /** The word pieces of a window with their tags; two lists when it had to be halved. */
   async function lerJanela(texto: string, janela: Trecho): Promise<Marcado[][]> {
     const [inicio, fim] = janela;
-    const par = tokenizador.encodePar('', texto.slice(inicio, fim), Number.POSITIVE_INFINITY);
+    const dentro = texto.slice(inicio, fim).replaceAll('\n', '|'); // the model sees no blanks, but a line's end says much
+    const par = tokenizador.encodePar('', dentro, Number.POSITIVE_INFINITY);
     const partes = par.ids.length > CABEM ? metades(texto, janela) : null;
     if (partes) return [...(await lerJanela(texto, partes[0])), ...(await lerJanela(texto, partes[1]))];
-    const cabe = par.ids.length > CABEM ? tokenizador.encodePar('', texto.slice(inicio, fim)) : par;
+    const cabe = par.ids.length > CABEM ? tokenizador.encodePar('', dentro) : par;
 
     const nome = cabeca ? 'ocultos' : 'despejo';
     let saida = (await sessao.run(entradas(ort, sessao, cabe), [nome]))[nome]!;
@@ -77,7 +66,7 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
       const tag = tags[maior(valores)] ?? 'O';
       const corte = tag.startsWith('B-') ? Math.max(...valores) - valores[tags.indexOf(`I-${tag.slice(2)}`)]! : 0;
       const peca = { ini: ini + inicio, fim: ate + inicio, tag, corte, duvida: quaseTarefa(tags, valores) };
-      return cabe.seq[i] === 1 && ate > ini ? [peca] : [];
+      return cabe.seq[i] === 1 && ate > ini && texto[ini + inicio] !== '\n' ? [peca] : [];
     });
     return [marcados];
   }

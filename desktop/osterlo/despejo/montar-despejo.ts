@@ -5,9 +5,9 @@ import type { Verbos } from '../verbos.ts';
 import { ehCabecalho } from './cabecalhos.ts';
 import { ditoAntes } from './de-quem-se-fala.ts';
 import { ehDesejo } from './desejos.ts';
-import type { DumpResult } from './despejo-neural.ts';
 import type { Lingua } from './lingua.ts';
 import type { DumpSpan } from './marcas.ts';
+import type { DumpResult } from './resultado.ts';
 import { comSeuInicio, soDito } from './so-ditos.ts';
 
 export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, verbos: Verbos, dia: Date): DumpResult {

@@ -4,8 +4,8 @@ import * as en from '../ingles/prazos.ts';
 import { semAcento } from '../palavras.ts';
 import * as pt from '../portugues/prazos.ts';
 import { iso } from '../quando/calendario.ts';
-import type { DumpResult, Guardada, TarefaDeHoje } from './despejo-neural.ts';
 import { horaDoPrazo } from './hora.ts';
+import type { DumpResult, Guardada, TarefaDeHoje } from './resultado.ts';
 
 export { horaDoPrazo } from './hora.ts';
 

@@ -3,9 +3,6 @@ import { aparar, ehLetraOuDigito } from '../palavras.ts';
 import type { Trecho } from '../tokenizer.ts';
 import type { DumpSpan, Marcado } from './marcas.ts';
 
-export { juntar } from './juntar.ts';
-export { type DumpSpan, type Marcado, semPontas } from './marcas.ts';
-
 const FORA = 'O';
 const tipoDe = (tag: string): string => (tag === FORA ? FORA : tag.slice(2));
 const ehTarefa = (tipo: string): boolean => tipo !== FORA && tipo !== 'PRAZO' && tipo !== 'TEMPO';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Guardada } from '../../../desktop/osterlo/despejo/despejo-neural.ts';
+import type { Guardada } from '../../../desktop/osterlo/despejo/resultado.ts';
 import type { DumpProofCase } from '../../../scripts/regua/despejos.ts';
 import { novosTotais, pontuar } from '../../../scripts/regua/nota-do-despejo.ts';
 

@@ -59,7 +59,7 @@ const written = ({ palavras }: MensagemPreparada) => palavras.size >= 4;
 function trainingLines(lang: 'pt' | 'en') {
   const folder = join('ml', 'modelo', lang);
   return readdirSync(folder)
-    .filter((name) => name !== 'prova.txt')
+    .filter((name) => name.endsWith('.txt') && name !== 'prova.txt')
     .flatMap((name) => readFileSync(join(folder, name), 'utf8').split('\n'))
     .map((line) => prepararMensagem(line.replace(/^.* => |[*_~^%[\]<>{}]/g, '')));
 }
