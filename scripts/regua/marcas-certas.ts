@@ -44,7 +44,7 @@ export async function main(args: string[]) {
     const nota = { coisas: 0, faltam: 0, sobram: 0 };
     for (const marcado of despejos.split(/\n\s*\n/)) {
       const { texto, marcas } = semMarcas(marcado.trim());
-      const { offsets, seq } = encodePar('', texto, Number.POSITIVE_INFINITY);
+      const { offsets, seq } = encodePar('', texto.replaceAll('\n', '|'), Number.POSITIVE_INFINITY);
       if (!texto || offsets.length > UMA_JANELA || texto.split(/\s+/).length > 100) continue;
       const data = offsets.flatMap(([ini, fim], i) => {
         const marca = seq[i] === 1 && fim > ini ? marcas.find((m) => m.ini <= ini && ini < m.fim) : undefined;

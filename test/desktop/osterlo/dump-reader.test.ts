@@ -23,7 +23,7 @@ const ort: any = { Tensor: Array };
 type Marks = [words: string, type: string][];
 async function read(text: string, marks: Marks, hoje = new Date(2026, 8, 30), lang: 'pt' | 'en' | 'unsure' = 'pt') {
   const dir = join(folder, lang);
-  const { offsets } = carregarTokenizador(join(dir, 'tokenizer.json')).encodePar('', text);
+  const { offsets } = carregarTokenizador(join(dir, 'tokenizer.json')).encodePar('', text.replaceAll('\n', '|')); // as the reader shows it to the model
   let from = 0;
   const spans = marks.map(([words, type]) => {
     const start = text.indexOf(words, from);
