@@ -1,6 +1,6 @@
 /** What somebody adds to a thing stays in its line: "a padaria (pão, queijo)", "library fines, pay that", "poster - Cass is on it". */
 import { conjunto, palavra, palavras } from '../palavras.ts';
-import type { DumpSpan } from './marcas.ts';
+import { CERTEZA, type DumpSpan } from './marcas.ts';
 
 type EhVerbo = (palavra: string) => boolean;
 
@@ -19,7 +19,7 @@ export function comApartes(texto: string, trechos: readonly DumpSpan[], ehVerbo:
       continue;
     }
     const abre = (trecho: string) => ehVerbo(trecho.split(/\s/, 1)[0]!);
-    const fim = antes ? fimDoAparte(texto, antes, s, abre) : 0;
+    const fim = antes && (t.corte ?? 0) < CERTEZA ? fimDoAparte(texto, antes, s, abre) : 0;
     if (antes && fim) {
       if (s.tipo === 'OUTRA' && !abre(dita)) antes.tipo = 'OUTRA'; // the thing is somebody else's
       antes.fim = Math.max(antes.fim, fim);

@@ -15,7 +15,7 @@ import { type Marcado, semPontas } from './marcas.ts';
 import { montarDespejo } from './montar-despejo.ts';
 import { darPrazos } from './prazos-do-despejo.ts';
 import type { DumpResult } from './resultado.ts';
-import { _trechos, porPalavra } from './trechos.ts';
+import { _trechos, porPalavra, semSobras } from './trechos.ts';
 
 export { _janelas } from './janelas.ts';
 
@@ -79,7 +79,7 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
       const afirmado = semInterrogacao(texto);
       for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(afirmado, janela)));
       const marcados = pecas
-        .flatMap((janela) => _trechos(texto, porPalavra(texto, janela, ehVerbo)))
+        .flatMap((janela) => semSobras(texto, _trechos(texto, porPalavra(texto, janela, ehVerbo))))
         .flatMap((t) => semPontas(texto, t))
         .sort((a, b) => a.ini - b.ini);
       const lidos = duvida === undefined ? marcados : comDuvidosos(texto, pecas.flat(), marcados, duvida, infinitivo);

@@ -34,6 +34,7 @@ const PENDENTE = new RegExp(
 /** "do they care", "have I eaten" */
 const PERGUNTA = /^(?:do|have) (?:i|you|we|they|he|she|it|people) /i;
 const MAIS_CERTEZA = 1.2; // how much surer of these the model must be
+const MENOS_CERTEZA = 1; // how much less of what looks like a task anyway
 const ENTRE = new RegExp(
   `[\\r\\n]+| / |[.!?;,:]+(?=\\s|$)|[()]|${ANTES}(?:e depois|e também|e aí|e|aí|depois|também|and then|and|then|also|so|então)${DEPOIS}`,
   'giu',
@@ -73,14 +74,11 @@ export function comDuvidosos(
     const media = soltas.reduce((soma, p) => soma + p.duvida!, 0) / soltas.length;
     const [, primeira = ''] = /^(?:(?:um|algum) dia )?(\p{L}+)(?=\s+\p{L})/iu.exec(texto.slice(ini, fim)) ?? [];
     const rotulo = texto.charAt(oracao.fim) === ':'; // "Theo: dentista"
-    const comentario = COMENTARIO.test(texto.slice(oracao.ini, oracao.fim)) ? MAIS_CERTEZA : 0;
     const pendente = PENDENTE.test(texto.slice(oracao.ini, oracao.fim));
-    if (
-      (rotulo || media < limite + comentario - (marcados.length ? COM_PRAZO : 0)) &&
-      (!infinitivo(primeira) || PERGUNTA.test(texto.slice(ini, fim))) &&
-      !pendente
-    )
-      continue;
+    const comentario = COMENTARIO.test(texto.slice(oracao.ini, oracao.fim)) || PERGUNTA.test(texto.slice(ini, fim));
+    const deFazer = pendente || (infinitivo(primeira) && !comentario);
+    const precisa = limite + (deFazer ? -MENOS_CERTEZA : comentario ? MAIS_CERTEZA : 0) - (marcados.length ? COM_PRAZO : 0);
+    if (media < precisa || (rotulo && !deFazer)) continue;
     lista.push({ tipo: marcados.length && !pendente ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: true });
   }
   return lista.flatMap((t) => semPontas(texto, t)).sort((a, b) => a.ini - b.ini);

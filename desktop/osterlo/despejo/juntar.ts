@@ -1,7 +1,7 @@
 /** Which marked stretches of a dump are one task, and which one is two. */
 import { conjunto } from '../palavras.ts';
 import { separarDuas } from './duas-em-uma.ts';
-import type { DumpSpan } from './marcas.ts';
+import { CERTEZA, type DumpSpan } from './marcas.ts';
 
 type Infinitivo = (palavra: string) => boolean;
 
@@ -23,7 +23,7 @@ export function juntar(texto: string, trechos: readonly DumpSpan[], infinitivo: 
       comPrazo.fim = t.fim;
       continue;
     }
-    if (antes && t.tarefa && continua(texto, antes, t, infinitivo)) {
+    if (antes && t.tarefa && (t.corte ?? 0) < CERTEZA && continua(texto, antes, t, infinitivo)) {
       if (t.fim - t.ini > antes.fim - antes.ini) antes.tipo = t.tipo;
       antes.fim = t.fim;
       continue;
@@ -71,11 +71,13 @@ function ondeFica(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: Infin
   );
 }
 
+const MAL_ABRE = 0.5;
 function continua(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: Infinitivo): boolean {
   const [dita, entre, esta] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, t.ini), texto.slice(t.ini, t.fim)];
   if (ABREVIADA.test(dita) && /^[.:][ \t]*$/.test(entre)) return true;
   if (!/^d[aeo]s? /i.test(dita) && CONTINUA.test(texto.slice(antes.fim, t.ini + 4))) return true;
   if (!/^[ \t]*$/.test(entre)) return false;
+  if (t.corte! < MAL_ABRE) return true; // the model itself hardly sees a new task
   const ditas = dita.split(/\s+/);
   const nova = ditas.length > 1 && infinitivo(ditas[0]!) && infinitivo(esta.split(/\s/, 1)[0]!); // "fill in the sheet [call Perth]"
   const deOutro = ditas.length > 2 && [antes.tipo, t.tipo].includes('OUTRA'); // "call the doctor [their dad picks them up]"

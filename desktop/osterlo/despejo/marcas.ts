@@ -10,6 +10,8 @@ export interface DumpSpan {
   tempo?: string;
   aoLado?: boolean; // its deadline stands right beside it, or above it as a title
   comoEsta?: true; // its words stay as written
+  corte?: number; // as below, for its first word
+  duvida?: number; // as below, for its surest word
 }
 export interface Marcado {
   ini: number;
@@ -18,6 +20,9 @@ export interface Marcado {
   duvida?: number; // how much it looks like part of a task
   corte?: number; // how sure it is that a task begins here, and doesn't go on
 }
+
+/** From here on no rule joins a task to the one before it. */
+export const CERTEZA = 4;
 
 const PONTA = /[\s,;:.!?/–-]/;
 /** Without the punctuation at its ends. */

@@ -1,7 +1,7 @@
 /** From the model's tag for each word piece to stretches of the dump: tasks, deadlines, durations. */
 import { aparar, ehLetraOuDigito } from '../palavras.ts';
 import type { Trecho } from '../tokenizer.ts';
-import type { DumpSpan, Marcado } from './marcas.ts';
+import { CERTEZA, type DumpSpan, type Marcado } from './marcas.ts';
 
 const FORA = 'O';
 const tipoDe = (tag: string): string => (tag === FORA ? FORA : tag.slice(2));
@@ -14,7 +14,6 @@ const CODIGO = /(?<!\d)\d(?:[ .-]?\d){8,}/g;
 /** "R$ 1.250,00", "£70", the number of a fine */
 const QUANTIA = /(?:R\$|[£$€]) ?\d[\d.,]*|(?<![\d.,])\d{1,3}(?:\.\d{3})+(?:,\d+)?|\d+,\d{2}(?!\d)|\d{3,}-\d{2,}/g;
 const HIFEN = /^\p{L}?[-'’]\p{L}/u; // "wi-fi"
-const CERTEZA = 2;
 
 /**
  * Pieces of one written word vote on its type; the first piece breaks a tie. A link, a long number, and what hangs on a hyphen
@@ -33,7 +32,7 @@ export function porPalavra(texto: string, pedacos: readonly Marcado[], ehVerbo: 
   }
   const palavras: Marcado[] = [];
   for (const grupo of grupos) {
-    const { ini, tag: primeira, corte = CERTEZA } = grupo[0]!;
+    const { ini, tag: primeira, corte = CERTEZA, duvida } = grupo[0]!;
     const fim = grupo.at(-1)!.fim;
     if (ilegivel(texto, ini)) {
       palavras.push({ ini, fim, tag: daTarefaAntes(texto, palavras, ini) });
@@ -44,7 +43,8 @@ export function porPalavra(texto: string, pedacos: readonly Marcado[], ehVerbo: 
     const colada = ehTarefa(aoLado) && (dentroDe(links, fim - 1) || (antes?.fim === ini && HIFEN.test(texto.slice(ini - 1, fim + 1))));
     const tipo = colada ? aoLado : maisVotado(grupo);
     const segue = colada || (ehTarefa(tipo) && tipo === aoLado && corte < CERTEZA && !ehVerbo(texto.slice(ini, fim)));
-    palavras.push({ ini, fim, tag: tipo === FORA ? FORA : `${primeira === `B-${tipo}` && !segue ? 'B' : 'I'}-${tipo}` });
+    const abre = primeira === `B-${tipo}` && !segue;
+    palavras.push({ ini, fim, tag: tipo === FORA ? FORA : `${abre ? 'B' : 'I'}-${tipo}`, corte: abre ? corte : 0, duvida });
   }
   return palavras;
 }
@@ -80,7 +80,7 @@ export function _trechos(texto: string, palavras: readonly Marcado[]): DumpSpan[
   let aberto = null as DumpSpan | null;
   let pausada = null as DumpSpan | null;
   let anterior = 0;
-  for (const { ini, fim, tag } of palavras) {
+  for (const { ini, fim, tag, corte, duvida = CERTEZA } of palavras) {
     const barra = texto.slice(ini - 1, fim + 1) === ' / '; // "café / certidão" are two lines in one
     if (barra || /[\r\n]/.test(texto.slice(anterior, ini))) aberto = pausada = null;
     anterior = fim;
@@ -89,17 +89,31 @@ export function _trechos(texto: string, palavras: readonly Marcado[]): DumpSpan[
     const continua = tag.startsWith('I-');
     if (continua && aberto?.tipo === tipo) {
       aberto.fim = fim;
+      aberto.duvida = Math.max(aberto.duvida!, duvida);
     } else if (continua && pausada?.tipo === tipo && !/[,;.](?!\p{L}|\d)/u.test(texto.slice(pausada.fim, fim))) {
       aberto = pausada;
       pausada = null;
       aberto.fim = fim;
     } else {
       const fechado = aberto;
-      aberto = tipo === FORA ? null : { tipo, ini, fim, tarefa: ehTarefa(tipo) };
+      aberto = tipo === FORA ? null : { tipo, ini, fim, tarefa: ehTarefa(tipo), corte, duvida };
       if (aberto) lista.push(aberto);
       if (!aberto || aberto.tarefa) pausada = null;
       else if (fechado?.tarefa) pausada = fechado;
     }
   }
   return lista;
+}
+
+const SOBRA = 1.5;
+const ABRE = /(?:^|[\r\n.,;!?]| \/)[^\p{L}\d]*$/u;
+/** "I'm a [plumber] for God's sake": a weak mark that should go on with a task, but stands alone, is none. */
+export function semSobras(texto: string, trechos: readonly DumpSpan[]): DumpSpan[] {
+  let antes: DumpSpan | undefined;
+  return trechos.filter((t) => {
+    const segue = antes && /^[ \t]*$/.test(texto.slice(antes.fim, t.ini));
+    if (t.tarefa && !segue && t.corte === 0 && t.duvida! < SOBRA && !ABRE.test(texto.slice(Math.max(0, t.ini - 10), t.ini))) return false;
+    antes = t.tarefa ? t : undefined;
+    return true;
+  });
 }
