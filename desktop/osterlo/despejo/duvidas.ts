@@ -72,14 +72,15 @@ export function comDuvidosos(
     if (!soltas.length || JA_FEITO.test(texto.slice(oracao.ini, oracao.fim))) continue;
     const [ini, fim] = [soltas[0]!.ini, soltas.at(-1)!.fim];
     const media = soltas.reduce((soma, p) => soma + p.duvida!, 0) / soltas.length;
-    const [, primeira = ''] = /^(?:(?:um|algum) dia )?(\p{L}+)(?=\s+\p{L})/iu.exec(texto.slice(ini, fim)) ?? [];
+    const [, primeira = ''] = /^(?:(?:(?:um|algum) dia|talvez|maybe|perhaps) )*(\p{L}+)(?=\s+\p{L})/iu.exec(texto.slice(ini, fim)) ?? [];
     const rotulo = texto.charAt(oracao.fim) === ':'; // "Theo: dentista"
     const pendente = PENDENTE.test(texto.slice(oracao.ini, oracao.fim));
     const comentario = COMENTARIO.test(texto.slice(oracao.ini, oracao.fim)) || PERGUNTA.test(texto.slice(ini, fim));
-    const deFazer = pendente || (infinitivo(primeira) && !comentario);
+    const verbo = infinitivo(primeira) && !comentario;
+    const deFazer = pendente || verbo;
     const precisa = limite + (deFazer ? -MENOS_CERTEZA : comentario ? MAIS_CERTEZA : 0) - (marcados.length ? COM_PRAZO : 0);
     if (media < precisa || (rotulo && !deFazer)) continue;
-    lista.push({ tipo: marcados.length && !pendente ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: true });
+    lista.push({ tipo: marcados.length && !pendente ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: !verbo });
   }
   return lista.flatMap((t) => semPontas(texto, t)).sort((a, b) => a.ini - b.ini);
 }

@@ -9,7 +9,7 @@ export interface DumpSpan {
   prazo?: string; // the deadline and duration words that belong to a task
   tempo?: string;
   aoLado?: boolean; // its deadline stands right beside it, or above it as a title
-  comoEsta?: true; // its words stay as written
+  comoEsta?: boolean; // its words stay as written
   corte?: number; // as below, for its first word
   duvida?: number; // as below, for its surest word
 }
@@ -25,10 +25,11 @@ export interface Marcado {
 export const CERTEZA = 4;
 
 const PONTA = /[\s,;:.!?/–-]/;
+const PONTA_DO_FIM = /[\s,;:.!?/(–-]/;
 /** Without the punctuation at its ends. */
 export function semPontas(texto: string, t: DumpSpan): DumpSpan[] {
   const s = { ...t };
   while (s.ini < s.fim && PONTA.test(texto.charAt(s.ini))) s.ini++;
-  while (s.fim > s.ini && PONTA.test(texto.charAt(s.fim - 1))) s.fim--;
+  while (s.fim > s.ini && PONTA_DO_FIM.test(texto.charAt(s.fim - 1))) s.fim--;
   return s.ini < s.fim ? [s] : [];
 }

@@ -21,6 +21,9 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
     if (ehCabecalho(texto, t, (palavra) => lingua.infinitivo(palavra, verbos))) continue;
     const dito = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?(]/)) : lingua.comoTarefa(cru, verbos);
     const antes = ditoAntes(texto, t.ini, dito);
+    // "the car makes a noise, ask Joe to look at it" is one thing to do
+    const soDela = antes && trechos.some((outro) => outro.comoEsta && texto.slice(outro.ini, outro.fim) === antes);
+    if (soDela) r.hoje = r.hoje.filter((outra) => outra.text !== maiuscula(antes));
     const text = antes ? `${dito} — ${antes}` : dito;
     const { prazo = '', tempo } = t;
     const { due, ateh } = prazo && !REPETE.test(prazo) ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };

@@ -104,7 +104,7 @@ test('the text decides which model reads a dump; where it does not, the language
   const plan = async (lang: Lang, dump: string) =>
     (await start(lang).dumps.read(dump, '2026-09-30')).parked.map(({ text, due }) => [text, due]);
   expect(await plan('en', 'não esquecer: dentista amanhã às 9')).toEqual([['Dentista', '2026-10-01']]);
-  expect(await plan('pt', "don't forget the dentist tomorrow at 9")).toEqual([['The dentist', '2026-10-01']]);
+  expect(await plan('pt', "don't forget the dentist tomorrow at 9")).toEqual([['Dentist', '2026-10-01']]);
   expect(await plan('en', 'dentist friday')).toEqual([['Dentist', '2026-10-02']]);
 });
 

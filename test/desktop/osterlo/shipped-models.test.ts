@@ -226,7 +226,7 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['renew passport (expires 14 november!)', ['Renew passport', 'expires 14 november', '2026-11-14', 0]],
     [
       'call mum\nmy passport expires in march ugh\nthe dishwasher is leaking again\nalso the wifi is down\nbuy milk',
-      ...['Call mum', 'My passport expires in march ugh', 'The dishwasher is leaking again', 'The wifi is down', 'Buy milk'].map((text) => [
+      ...['Call mum', 'My passport expires in march', 'The dishwasher is leaking again', 'The wifi is down', 'Buy milk'].map((text) => [
         text,
         '',
         '',
