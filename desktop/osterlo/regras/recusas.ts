@@ -1,7 +1,7 @@
 /** Says no to a promise that isn't one: a habit, somebody else's words, a wish, a guess, a task that names nothing to do. */
 import { ANTES, conjunto, DEPOIS, letras, palavra, semAcento, separar } from '../palavras.ts';
 import { ehPronome, NAO_E_COISA } from './listas.ts';
-import { DE_OUTRO_EN, EM_DUVIDA_EN, EU_EN, HABITO_EN, IA_EN, QUANDO_EN, VOU_EN } from './recusas-en.ts';
+import { DE_OUTRO_EN, EM_DUVIDA_EN, EU_EN, EXAGERO_EN, HABITO_EN, IA_EN, QUANDO_EN, TENTA_EN, VIAGEM_EN, VOU_EN } from './recusas-en.ts';
 import type { Idioma } from './vocabulario.ts';
 
 export type RefusalReason = 'habito' | 'fala-de-outro' | 'vaga' | 'desejo' | 'hipotese' | 'descricao' | 'so-tentar' | 'sem-verbo';
@@ -60,7 +60,9 @@ export function recusa(
     if (DESCRICAO.test(dita)) return 'descricao';
     if (SE_ACONTECER.test(dita) || EM_DUVIDA.test(dita)) return 'hipotese';
   } else {
-    if (DE_OUTRO_EN.test(dita) && !EU_EN.test(dita)) return 'fala-de-outro';
+    if ((DE_OUTRO_EN.test(dita) && !EU_EN.test(dita)) || TENTA_EN.test(dita)) return 'fala-de-outro';
+    if (VIAGEM_EN.test(tarefa)) return 'descricao';
+    if (EXAGERO_EN.test(dita)) return 'hipotese';
     if (EM_DUVIDA_EN.test(dita) || (IA_EN.test(dita) && !VOU_EN.test(dita))) return 'hipotese';
   }
   if (SO_TENTAR.test(tarefa)) return 'so-tentar';
