@@ -18,6 +18,8 @@ const FALANTE = /^([^:]{1,40}):\s+/;
 const PREPOSICAO = /(?<!\S)((?:with|to|for|from|past|by)\s+(?:(?:the|my|our|your|his|her|their)\s+)?)$/i;
 /** "for " in "wait for the parcel", "with " in "help you with the homework" */
 const DO_VERBO = /^\s+(?:(?:you|u|him|her|them)\s+)?((?:for|with|to|on|in|into|at|through|by|over)\s+)$/i;
+/** "what happened " in "talk about what happened yesterday" */
+const O_QUE = /(?<= (?:about|on) )(?:what|how|why|where|who) (?:\S+ ){1,4}$/i;
 /** A broken end is no deadline. */
 const SOLTA = /^(?:at|on|by|for|in|the|from|until|till|s)$/i;
 const NAO_E_PESSOA = conjunto("you u ya y'all");
@@ -55,7 +57,8 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
     lista.flatMap((o) => {
       const coisa = limparObjeto(o.t, !o.seg, o.seg ? '' : falanteEm(ctxTxt, o.ini));
       const preposicao = o.seg && acoes[0] ? DO_VERBO.exec(msg.slice(acoes[0].fim, o.ini))?.[1] : '';
-      return coisa && !ehPronome(coisa) ? `${preposicao ?? ''}${coisa}` : [];
+      const oQue = o.seg ? O_QUE.exec(msg.slice(0, o.ini))?.[0] : '';
+      return coisa && !ehPronome(coisa) ? `${oQue || preposicao || ''}${coisa}` : [];
     });
   const linha = ctxTxt.split(SEP_CTX).at(-1)!;
   return {

@@ -20,6 +20,7 @@ export interface TaskPieces extends Record<Papel, MarkedSpan[]> {
 
 /** "the invoice" goes on with " #204". */
 const NUMERO = /\s+#?\s?\d[\p{L}\p{N}\-/.]*/uy;
+const ABERTO = /^(?:the|an?|my|your|our|his|her|their|mrs?|ms|dr|prof)$/i;
 const FALANTE = /^([^:|]{1,40}):\s/;
 
 export function pedacos(
@@ -42,7 +43,11 @@ export function pedacos(
     );
     const fimTodo = lista === p.objeto ? comNumero(texto, ate) : ate;
     const t = strip(texto.slice(de, fimTodo));
-    if (t) lista?.push({ t, seg, ini: de, fim: fimTodo });
+    const antes = lista?.at(-1);
+    // "[the] [doorman]", "[Dr] [Reynolds]" are one
+    if (t && antes?.seg === seg && ABERTO.test(antes.t) && /^\.? $/.test(texto.slice(antes.fim, de)))
+      lista!.splice(-1, 1, { t: strip(texto.slice(antes.ini, fimTodo)), seg, ini: antes.ini, fim: fimTodo });
+    else if (t) lista?.push({ t, seg, ini: de, fim: fimTodo });
   }
   for (const linha of ctxTxt.split(SEP_CTX)) {
     const nome = FALANTE.exec(linha)?.[1]?.trim();
