@@ -19,7 +19,7 @@ export function comApartes(texto: string, trechos: readonly DumpSpan[], ehVerbo:
       continue;
     }
     const abre = (trecho: string) => ehVerbo(trecho.split(/\s/, 1)[0]!);
-    const fim = antes && (t.corte ?? 0) < CERTEZA ? fimDoAparte(texto, antes, s, abre) : 0;
+    const fim = antes ? fimDoAparte(texto, antes, s, abre) : 0;
     if (antes && fim) {
       if (s.tipo === 'OUTRA' && !abre(dita)) antes.tipo = 'OUTRA'; // the thing is somebody else's
       antes.fim = Math.max(antes.fim, fim);
@@ -54,15 +54,16 @@ function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho:
     return antes.tipo === 'HOJE' && colada && OUTRO_CUIDA.test(esta) ? t.fim : 0;
   }
   if (antes.tipo !== t.tipo) return 0;
-  const caminho = VAI_A.test(dita) && dita.split(' ').length < 6 && /^ *$/.test(entre) && abre(esta);
+  const incerta = (t.corte ?? 0) < CERTEZA;
+  const caminho = incerta && VAI_A.test(dita) && dita.split(' ').length < 6 && /^ *$/.test(entre) && abre(esta);
   const maisUma =
     JUNTA_COISAS.test(dita) &&
     (/^(?:, ?(?:(?:and|e) )?| and | e )$/.test(entre) || (entre === ' ' && LISTA.test(dita))) &&
-    (LISTA.test(dita) ? !(abre(esta) && RECADO.test(esta)) : esta.split(/\s+/).length < 4 && !abre(esta));
+    (LISTA.test(dita) ? !(abre(esta) && RECADO.test(esta)) : incerta && esta.split(/\s+/).length < 4 && !abre(esta));
   const oQue =
     !abre(dita) &&
     ((SO_CHAMA.test(esta) && (/\S/.test(entre) || / the \p{L}+$/u.test(dita))) || (/^: ?$/.test(entre) && dita.split(/\s+/).length < 4)); // "Chapter 3: write the intro"
-  return caminho || maisUma || oQue || soRetoma(esta) ? t.fim : 0;
+  return caminho || maisUma || oQue || (incerta && soRetoma(esta)) ? t.fim : 0;
 }
 
 /** "the form needs [Moira's signature]" */

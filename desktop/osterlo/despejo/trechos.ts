@@ -42,7 +42,8 @@ export function porPalavra(texto: string, pedacos: readonly Marcado[], ehVerbo: 
     const aoLado = antes && /^[ \t]*$/.test(texto.slice(antes.fim, ini)) ? tipoDe(antes.tag) : FORA;
     const colada = ehTarefa(aoLado) && (dentroDe(links, fim - 1) || (antes?.fim === ini && HIFEN.test(texto.slice(ini - 1, fim + 1))));
     const tipo = colada ? aoLado : maisVotado(grupo);
-    const segue = colada || (ehTarefa(tipo) && tipo === aoLado && corte < CERTEZA && !ehVerbo(texto.slice(ini, fim)));
+    const liga = /^(?:e|and)$/i.test(texto.slice(ini, fim));
+    const segue = colada || (ehTarefa(tipo) && tipo === aoLado && corte < CERTEZA && !liga && !ehVerbo(texto.slice(ini, fim)));
     const abre = primeira === `B-${tipo}` && !segue;
     palavras.push({ ini, fim, tag: tipo === FORA ? FORA : `${abre ? 'B' : 'I'}-${tipo}`, corte: abre ? corte : 0, duvida });
   }
@@ -111,7 +112,7 @@ const ABRE = /(?:^|[\r\n.,;!?]| \/)[^\p{L}\d]*$/u;
 export function semSobras(texto: string, trechos: readonly DumpSpan[]): DumpSpan[] {
   let antes: DumpSpan | undefined;
   return trechos.filter((t) => {
-    const segue = antes && /^[ \t]*$/.test(texto.slice(antes.fim, t.ini));
+    const segue = antes && /^[ \t]*(?:\p{L}{1,4}[ \t]+){0,2}$/u.test(texto.slice(antes.fim, t.ini));
     if (t.tarefa && !segue && t.corte === 0 && t.duvida! < SOBRA && !ABRE.test(texto.slice(Math.max(0, t.ini - 10), t.ini))) return false;
     antes = t.tarefa ? t : undefined;
     return true;
