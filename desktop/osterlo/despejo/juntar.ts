@@ -8,7 +8,7 @@ type Infinitivo = (palavra: string) => boolean;
 /** No task ends in one of these, and none begins with "da": "abrir a carta do [banco]". */
 const LIGA = conjunto(`
   de do da dos das no na nos nas em pro pra pros pras para pelo pela com o a os as um uma aquele aquela meu minha meus minhas
-  of the an my your his her our for with from at to se ta tá can could would should pode i he she eu`);
+  que pq porque se because cause cos bc it of the an my your his her our for with from at to se ta tá can could would should pode i he she eu`);
 /** "ligar pra dra. [Helena]" */
 const ABREVIADA = /(?:^|\s)(?:dra?|sra?|profa?|av|mrs?|ms|st|sgt|ext|re)$/i;
 const CONTINUA = /^[ \t]+(?:(?:e|and) )?(?:d[aeo]s?|of)[ \t]/i;
@@ -77,11 +77,11 @@ function continua(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: Infin
   if (ABREVIADA.test(dita) && /^[.:][ \t]*$/.test(entre)) return true;
   if (!/^d[aeo]s? /i.test(dita) && CONTINUA.test(texto.slice(antes.fim, t.ini + 4))) return true;
   if (!/^[ \t]*$/.test(entre)) return false;
-  if (t.corte! < MAL_ABRE) return true; // the model itself hardly sees a new task
   const ditas = dita.split(/\s+/);
   const nova = ditas.length > 1 && infinitivo(ditas[0]!) && infinitivo(esta.split(/\s/, 1)[0]!); // "fill in the sheet [call Perth]"
+  if (t.corte! < MAL_ABRE && !nova) return true; // the model itself hardly sees a new task
   const deOutro = ditas.length > 2 && [antes.tipo, t.tipo].includes('OUTRA'); // "call the doctor [their dad picks them up]"
-  const aberta = LIGA.has(ditas.at(-1)!.toLowerCase()) || / falta \d{1,2}$/.test(dita) || (infinitivo(ditas.at(-1)!) && ARTIGO.test(esta));
+  const aberta = LIGA.has(ditas.at(-1)!.toLowerCase()) || / falta \d{1,2}$/.test(dita) || (ditas.length === 2 && /^\d{1,2}$/.test(ditas[1]!) && infinitivo(ditas[0]!)) || (infinitivo(ditas.at(-1)!) && ARTIGO.test(esta));
   return aberta || ELA_TEM.test(dita + entre + esta.slice(0, 5)) || SEGUE.test(esta) || (antes.tipo !== t.tipo && !nova && !deOutro);
 }
 /** "levar a vó no postinho, ela [tem exame]" */

@@ -42,7 +42,7 @@ export function porPalavra(texto: string, pedacos: readonly Marcado[], ehVerbo: 
     const aoLado = antes && /^[ \t]*$/.test(texto.slice(antes.fim, ini)) ? tipoDe(antes.tag) : FORA;
     const colada = ehTarefa(aoLado) && (dentroDe(links, fim - 1) || (antes?.fim === ini && HIFEN.test(texto.slice(ini - 1, fim + 1))));
     const tipo = colada ? aoLado : maisVotado(grupo);
-    const liga = /^(?:e|and)$/i.test(texto.slice(ini, fim));
+    const liga = /(?<!\p{L})(?:e|and)(?: |$)/iu.test(texto.slice(Math.max(0, ini - 4), fim)); // "a lamp and [a gift]"
     const segue = colada || (ehTarefa(tipo) && tipo === aoLado && corte < CERTEZA && !liga && !ehVerbo(texto.slice(ini, fim)));
     const abre = primeira === `B-${tipo}` && !segue;
     palavras.push({ ini, fim, tag: tipo === FORA ? FORA : `${abre ? 'B' : 'I'}-${tipo}`, corte: abre ? corte : 0, duvida });
