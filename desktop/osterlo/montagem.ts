@@ -23,7 +23,9 @@ const DIRIGIDOS = conjunto(
 const COMUNICACAO = conjunto('ligar falar conversar telefonar');
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const REGE_COM = conjunto('ajudar');
-const NAO_PRAZO = conjunto('ai la aqui ali entao ate por de em');
+const NAO_PRAZO = conjunto('ja ai la aqui ali entao ate por de em');
+/** "te mando amanhã [o link]" */
+const COISA_NO_FIM = /(?<=^(?:hoje|amanh[ãa])) [oa]s? (?!tarde|noite|manh)\p{L}+$/iu;
 const IRREGULARES = pares('farei:fazer direi:dizer trarei:trazer farao:fazer');
 /** "dar uma olhada" is "olhar". */
 const PERIFRASE = pares(
@@ -163,7 +165,7 @@ export function escolherPessoa(pessoas: readonly string[]): string {
 
 /** The first deadline, or a longer one that begins with it: "sexta", then "sexta de manhã". */
 export function escolherPrazo(prazos: readonly string[]): string {
-  const [primeiro = '', ...outros] = prazos.filter((p) => !NAO_PRAZO.has(semAcento(p).trim()));
+  const [primeiro = '', ...outros] = prazos.map((p) => p.replace(COISA_NO_FIM, '')).filter((p) => !NAO_PRAZO.has(semAcento(p).trim()));
   const comeco = semAcento(primeiro);
   let melhor = primeiro;
   for (const outro of outros) if (semAcento(outro).startsWith(comeco) && outro.length > melhor.length) melhor = outro;

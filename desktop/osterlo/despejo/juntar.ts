@@ -81,7 +81,11 @@ function continua(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: Infin
   const nova = ditas.length > 1 && infinitivo(ditas[0]!) && infinitivo(esta.split(/\s/, 1)[0]!); // "fill in the sheet [call Perth]"
   if (t.corte! < MAL_ABRE && !nova) return true; // the model itself hardly sees a new task
   const deOutro = ditas.length > 2 && [antes.tipo, t.tipo].includes('OUTRA'); // "call the doctor [their dad picks them up]"
-  const aberta = LIGA.has(ditas.at(-1)!.toLowerCase()) || / falta \d{1,2}$/.test(dita) || (ditas.length === 2 && /^\d{1,2}$/.test(ditas[1]!) && infinitivo(ditas[0]!)) || (infinitivo(ditas.at(-1)!) && ARTIGO.test(esta));
+  const aberta =
+    LIGA.has(ditas.at(-1)!.toLowerCase()) ||
+    / falta \d{1,2}$/.test(dita) ||
+    (ditas.length === 2 && /^\d{1,2}$/.test(ditas[1]!) && infinitivo(ditas[0]!)) ||
+    (infinitivo(ditas.at(-1)!) && ARTIGO.test(esta));
   return aberta || ELA_TEM.test(dita + entre + esta.slice(0, 5)) || SEGUE.test(esta) || (antes.tipo !== t.tipo && !nova && !deOutro);
 }
 /** "levar a vó no postinho, ela [tem exame]" */

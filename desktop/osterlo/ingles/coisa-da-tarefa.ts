@@ -8,7 +8,8 @@ import { COM_PREPOSICAO, ehACoisa } from './pessoa.ts';
 const COM_ON = /^(?:get back|call back|follow up)$/;
 /** The first of these that is something: named in the message, right behind the verb, in the conversation, where it's done. */
 export function objetoDaTarefa(cena: Cena, verbo: string, doPedido: boolean): string {
-  const seguinte = (solto: boolean) => (doPedido || cena.marcouCoisa ? '' : objetoDepoisDoVerbo(cena.limpa.replace(cena.prazo, ','), verbo, cena.verbos, solto));
+  const seguinte = (solto: boolean) =>
+    doPedido || cena.marcouCoisa ? '' : objetoDepoisDoVerbo(cena.limpa.replace(cena.prazo, ','), verbo, cena.verbos, solto);
   const objeto =
     (!doPedido && deDepois(cena, verbo)) ||
     comFim(cena, verbo) ||

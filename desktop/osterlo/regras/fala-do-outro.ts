@@ -2,7 +2,7 @@
 import { conjunto, letras, palavra, separar } from '../palavras.ts';
 import { type Conversa, contextoParaModelo, dito, remetente, ultimaVez } from './conversa.ts';
 import type { PartReading } from './leitura.ts';
-import { semFim, semPrazo } from './listas.ts';
+import { dentroDe, semFim, semPrazo } from './listas.ts';
 import { COPIAS, depoisDoVerbo, SOLTA, temCoisaPropria } from './pedido-inteiro.ts';
 
 /** The first thing that a turn names is mostly what it is about. */
@@ -63,7 +63,8 @@ export function semVerboSolto<T extends PartReading & { frase: string }>(lidas: 
     const antes = ficam.at(-1);
     if (antes && PASSO_AI.test(antes.frase) && /^Passar(?!\p{L})/u.test(antes.tarefa)) {
       const [{ prazo }, aqui] = [semPrazo(antes.tarefa), semPrazo(lida.tarefa)];
-      ficam.splice(-1, 1, { ...lida, tarefa: aqui.texto + (aqui.prazo || prazo) });
+      const dito = lida.frase.includes(dentroDe(aqui.prazo)); // the conversation's own day is none of the promise's
+      ficam.splice(-1, 1, { ...lida, tarefa: aqui.texto + ((dito && aqui.prazo) || prazo || aqui.prazo) });
       continue;
     }
     if (!antes || !(SO_DIZ.test(lida.tarefa) || TE_AVISO.test(lida.frase))) {

@@ -1,5 +1,5 @@
 /**
- * Turns one sent message into promises. The message alone decides whether it is one; the conversation beside it
+ * Turns one sent message into promises. The message decides whether it is one; the conversation beside it
  * only completes what the message leaves open.
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
@@ -93,8 +93,9 @@ async function lerComAConversa(ler: ReadMessage, mensagem: string, linhas: Conve
     }
   }
 
-  if (!ehTarefa(completa)) return { ...propria, ms, ...(segunda && { certeza: segunda.confianca }) };
-  const { confianca } = propria;
+  const { confianca } = propria.confianca < 0.5 ? completa : propria;
+  if (!ehTarefa(completa) || (propria.confianca < 0.5 && confianca < COM_A_CONVERSA))
+    return { ...propria, ms, ...(segunda && { certeza: segunda.confianca }) };
   if (propria.tarefa && AQUI_NA_CONVERSA.test(semAcento(mensagem)))
     return { ...completa, tarefa: propria.tarefa, confianca, ms, contextLines: 0, aquiNaConversa: true };
   const tarefa = limparTarefa(completa.tarefa, nomes);
@@ -108,9 +109,12 @@ async function lerComAConversa(ler: ReadMessage, mensagem: string, linhas: Conve
 const completar = (lida: ModelReading, mensagem: string, linhas: readonly ContextLine[]) =>
   comObjetoDoPedido(comVerboDoPedido(lida, mensagem, linhas), mensagem, linhas);
 
-/** Surely a promise, but without a task, or with one that names nothing to act on. */
+/** "I'll take you, when's the coach?" is one when the conversation makes the model surer. */
+const MEIA_PROMESSA = 0.2;
+const COM_A_CONVERSA = 0.8;
+/** Perhaps a promise, but without a task, or with one that names nothing to act on. */
 function deixaEmAberto(lida: ModelReading): boolean {
-  if (!lida.promessa) return lida.confianca >= 0.5;
+  if (!lida.promessa) return lida.confianca >= MEIA_PROMESSA;
   return palavrasDaTarefa(lida.tarefa) <= 1 || faltaACoisa(lida.tarefa) || semObjetoEn(lida) || semObjetoPT(lida);
 }
 const semObjetoEn = (lida: ModelReading): boolean => lida.lingua === 'en' && lida.semObjeto;

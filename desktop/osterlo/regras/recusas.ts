@@ -33,6 +33,10 @@ const DESEJO = palavra('gostaria de', '');
 const TALVEZ = palavra(`talvez${DEPOIS}[^]{0,40}${ANTES}(?:daria|poderia|podia|dava|seria)`, '');
 /** "se o cliente aprovar vou ter que refazer", "teria que falar com o síndico" */
 const SE_ACONTECER = palavra(`se${DEPOIS}[^]{2,80}${ANTES}(?:vou|vai|vamos|a gente vai)\\s+ter\\s+(?:que|de)|teria\\s+(?:que|de)`, '');
+/** "se você não largar esse tablet eu jogo ele pela janela", "eu morro com você" */
+const EXAGERO = palavra('se (?:voce|vc|tu|ce) nao [^.!?]{3,60} eu (?:vou )?(?:jog|mat|sum)\\p{L}+|eu morro|(?:vou|to) morre(?:r|ndo)', '');
+/** "sem chance de eu ir", "consertar o fogão não compensa" */
+const NEM_PENSAR = palavra('sem chance|nem pensar|nao (?:compensa|vale a pena)', '');
 /** "será que eu mando hoje?", "se der eu apareço" */
 const EM_DUVIDA = /^(?:\S+\s+)?sera que(?!\p{L})|^se der,? (?:eh? )?(?:eu|a gente)(?!\p{L})/u;
 /** "na reunião meu papel é cuidar das compras" */
@@ -58,7 +62,8 @@ export function recusa(
     if (DESEJO.test(dita) && !QUANDO.test(dita)) return 'desejo';
     if (TALVEZ.test(dita)) return 'hipotese';
     if (DESCRICAO.test(dita)) return 'descricao';
-    if (SE_ACONTECER.test(dita) || EM_DUVIDA.test(dita)) return 'hipotese';
+    if ([SE_ACONTECER, EM_DUVIDA, EXAGERO, NEM_PENSAR].some((padrao) => padrao.test(dita))) return 'hipotese';
+    if (jaFez(dita, letras(separar(tarefa)[0]))) return 'descricao';
   } else {
     if ((DE_OUTRO_EN.test(dita) && !EU_EN.test(dita)) || TENTA_EN.test(dita)) return 'fala-de-outro';
     if (VIAGEM_EN.test(tarefa)) return 'descricao';
@@ -70,6 +75,13 @@ export function recusa(
   if (!ingles && SENTIR.has(primeira)) return 'desejo';
   return !ingles && (NAO_E_COISA.has(primeira) || ehPronome(primeira)) ? 'sem-verbo' : '';
 }
+
+/** "molhei hoje cedo", read as "molhar" */
+const jaFez = (dita: string, verbo: string): boolean =>
+  /^\p{L}{2,}[aei]r$/u.test(verbo) &&
+  palavra(`${verbo.slice(0, -2)}${verbo.endsWith('ar') ? 'ei' : 'i'}`, '').test(dita) &&
+  !VAI_FAZER.test(dita);
+const VAI_FAZER = palavra('vou|vamos|te \\p{L}+o|amanha|depois|mais tarde', '');
 
 /** A routine with no sign of a when; the weekday in "toda sexta" is the habit's own. */
 export function ehHabito(dita: string, lingua: Idioma): boolean {

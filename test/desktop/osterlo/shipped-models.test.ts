@@ -99,9 +99,9 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Get Leo to change the lock'], "I'll get Leo to change the lock"],
   [["Patch up Rita's bike"], "bring it round, I'll patch it up", "Rita: my bike's got a puncture"],
   // a guessed thing would mislead, what the other one said doesn't
-  [['Tapar — Tom: a goteira voltou, molhou a estante inteira'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
+  [['Tapar a goteira'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
   [
-    ['Recolher — Beto: sobrou um monte de tralha no salão depois da festa (amanhã)'],
+    ['Recolher monte de tralha no salão (amanhã)'],
     'passo lá amanhã e recolho tudo',
     'Beto: sobrou um monte de tralha no salão depois da festa',
   ],
