@@ -41,7 +41,10 @@ export function completar(texto: string, trechos: readonly DumpSpan[], lingua: L
   for (const q of quandos) if (!prazos.some((p) => cruza(p, q)) && diz(q, tarefas, lugar)) prazos.push(prazo(q));
   for (const d of tempos)
     if (!prazos.some((p) => cruza(p, d)) && dura(texto, d, tarefas, lingua)) prazos.push({ ...prazo(d), tipo: 'TEMPO' });
-  const unicos = prazos.filter((p, i) => !prazos.slice(0, i).some((outro) => cruza(outro, p)));
+  const unicos = duasHoras(
+    texto,
+    prazos.filter((p, i) => !prazos.slice(0, i).some((outro) => cruza(outro, p))),
+  );
   return [...tarefas.flatMap((t) => semPrazos(texto, t, unicos)), ...unicos].sort((a, b) => a.ini - b.ini);
 }
 
@@ -106,6 +109,24 @@ function porVirgula(texto: string, t: DumpSpan): DumpSpan[] {
         { ...t, fim: t.ini + virgula },
         { ...t, ini: t.ini + virgula + 2 },
       ];
+}
+
+/** "remédio [8h] e [20h]" */
+function duasHoras(texto: string, prazos: readonly DumpSpan[]): DumpSpan[] {
+  const hora = ({ ini, fim }: DumpSpan) => horaDoPrazo(texto.slice(ini, fim)) !== '';
+  const lista: DumpSpan[] = [];
+  for (const p of [...prazos].sort((a, b) => a.ini - b.ini)) {
+    const antes = lista.at(-1);
+    const junta =
+      antes &&
+      hora(antes) &&
+      hora(p) &&
+      /^ (?:e|and) $/i.test(texto.slice(antes.fim, p.ini)) &&
+      /^ *(?:$|[\n,;.!])/.test(texto.slice(p.fim));
+    if (junta) lista.splice(-1, 1, { ...antes, fim: p.fim });
+    else lista.push(p);
+  }
+  return lista;
 }
 
 /** A deadline or a duration with all its words: "8 [da noite]", "[duas horas] e meia". */

@@ -57,7 +57,7 @@ function emPortugues(texto: string, nome: string, minhas: DeOnde, deles: DeOnde)
       if (/^aquel/i.test(antes ?? '')) return antes!; // "aquele seu livro" is the person's own
       return `${antes ? `${antes} ` : ''}${/a$/i.test(de) ? 'minha' : 'meu'}${s}`;
     })
-    .replace(LEVAR_ALGUEM, '$1 $3 $2');
+    .replace(LEVAR_ALGUEM, (_, verbo: string, onde: string, quem: string) => `${verbo} ${quem} ${deles(`n${onde}`) ? 'n' : ''}${onde}`);
 }
 
 /** "Emprestar o livro de Ana para Ana" */
