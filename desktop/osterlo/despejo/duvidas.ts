@@ -18,7 +18,7 @@ const JA_FEITO = new RegExp(
 const COMENTARIO = new RegExp(
   `^\\W*(?:${[
     "(?:i|i['’]?(?:ve|m|ll|d)|we|you|he|she|they)(?! (?:need|have to|gotta|got to|should|must|want)) ",
-    "it(?:['’]?s)? |that['’]?s |there(?:['’]?s)? |who |what |why |how |if |because |cos |no |thank|sort of|kind of|later$",
+    "it(?:['’]?s)? |that['’]?s |there(?:['’]?s)? |who |what |why |how |if |because |cos |no |thank|sort of|kind of|later$|not |\\d+ (?:days|weeks|months|years) |(?:first|second|third|last) (?:one|time) |(?!need|feed|weed)\\p{L}{2,}ed (?:the|an?|my|it|all|to) ",
     'eu (?!preciso|tenho|devo|vou)|a gente (?!precisa|tem que)|quem |por ?qu[eê] |pq |se |que |n[ãa]o (?!esque)|todo mundo|diz |ah$|pera$|querid[oa] |(?:primeira|segunda|terceira) vez',
   ].join('|')})`,
   'iu',
@@ -33,8 +33,7 @@ const PENDENTE = new RegExp(
 );
 /** "do they care", "have I eaten" */
 const PERGUNTA = /^(?:do|have) (?:i|you|we|they|he|she|it|people) /i;
-const MAIS_CERTEZA = 1.2; // how much surer of these the model must be
-const MENOS_CERTEZA = 1; // how much less of what looks like a task anyway
+const PARECE = 1; // how much sooner what looks like a task is believed
 const ENTRE = new RegExp(
   `[\\r\\n]+| / |[.!?;,:]+(?=\\s|$)|[()]|${ANTES}(?:e depois|e também|e aí|e|aí|depois|também|and then|and|then|also|so|então)${DEPOIS}`,
   'giu',
@@ -76,10 +75,9 @@ export function comDuvidosos(
     const rotulo = texto.charAt(oracao.fim) === ':'; // "Theo: dentista"
     const pendente = PENDENTE.test(texto.slice(oracao.ini, oracao.fim));
     const comentario = COMENTARIO.test(texto.slice(oracao.ini, oracao.fim)) || PERGUNTA.test(texto.slice(ini, fim));
-    const verbo = infinitivo(primeira) && !comentario;
-    const deFazer = pendente || verbo;
-    const precisa = limite + (deFazer ? -MENOS_CERTEZA : comentario ? MAIS_CERTEZA : 0) - (marcados.length ? COM_PRAZO : 0);
-    if (media < precisa || (rotulo && !deFazer)) continue;
+    const verbo = infinitivo(primeira);
+    if (!pendente && (comentario || (rotulo && !verbo))) continue;
+    if (media < limite - (pendente || verbo ? PARECE : 0) - (marcados.length ? COM_PRAZO : 0)) continue;
     lista.push({ tipo: marcados.length && !pendente ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: !verbo });
   }
   return lista.flatMap((t) => semPontas(texto, t)).sort((a, b) => a.ini - b.ini);
