@@ -11,7 +11,7 @@ export const quaseTarefa = (tags: readonly string[], valores: readonly number[])
 
 /** "já botei o feijão de molho", "[x] pagar o IPVA" */
 const JA_FEITO = new RegExp(
-  `^\\W{0,4}(?:\\[x\\]|[☑✅✔])|${ANTES}(?:já (?:\\p{L}+(?:ei|ou|eu|iu|i|aram|eram|iram)|fiz|foi)|already)${DEPOIS}`,
+  `^\\W{0,4}(?:\\[x\\]|[☑✅✔])|${ANTES}(?:(?:t[áa]|est[áa]|ficou) pront[oa]s?|já (?:\\p{L}+(?:ei|ou|eu|iu|i|aram|eram|iram)|fiz|foi)|already)${DEPOIS}`,
   'iu',
 );
 /** "that's fine", "a gente toca", "por que será": told or asked, rather than to do */
@@ -19,7 +19,7 @@ const COMENTARIO = new RegExp(
   `^\\W*(?:${[
     "(?:i|i['’]?(?:ve|m|ll|d)|we|you|he|she|they)(?! (?:need|have to|gotta|got to|should|must|want)) ",
     "it(?:['’]?s)? |that['’]?s |there(?:['’]?s)? |who |what |why |how |if |because |cos |no |thank|sort of|kind of|later$|not |\\d+ (?:days|weeks|months|years) |(?:first|second|third|last) (?:one|time) |(?!need|feed|weed)\\p{L}{2,}ed (?:the|an?|my|it|all|to) ",
-    'eu (?!preciso|tenho|devo|vou)|a gente (?!precisa|tem que)|quem |por ?qu[eê] |pq |se |que |n[ãa]o (?!esque)|todo mundo|diz |ah$|pera$|querid[oa] |(?:primeira|segunda|terceira) vez',
+    'eu (?!preciso|tenho|devo|vou)|a gente (?!precisa|tem que)|quem |por ?qu[eê] |pq |se |que |q |n[ãa]o (?!esque)|todo mundo|diz |ah$|pera$|querid[oa] |(?:primeira|segunda|terceira) vez',
   ].join('|')})`,
   'iu',
 );

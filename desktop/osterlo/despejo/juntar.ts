@@ -39,8 +39,12 @@ export function juntar(texto: string, trechos: readonly DumpSpan[], infinitivo: 
     .sort((a, b) => a.ini - b.ini);
 }
 
+/** "the setlist needs finishing" names nobody who does it. */
+const A_FAZER = /\sneeds? (?:\p{L}{2,}ing|to be \p{L}+ed|doing)$/iu;
+
 /** "ver se o João vai", "ring the dentist for him": who is told to do it is the person, unless a name stands before, "Márcio: ver o reembolso". */
 function ehMinha(texto: string, t: DumpSpan, infinitivo: Infinitivo): boolean {
+  if (t.tipo === 'OUTRA' && A_FAZER.test(texto.slice(t.ini, t.fim))) return true;
   if (t.tipo !== 'OUTRA' || !/(?:^|[\r\n.,;!?(/-]|\s(?:e|and|then|depois))\s*$/i.test(texto.slice(Math.max(0, t.ini - 10), t.ini)))
     return false;
   const dito = texto.slice(t.ini, t.fim);
