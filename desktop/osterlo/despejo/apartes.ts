@@ -48,7 +48,7 @@ function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho:
   const [dita, entre, esta] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, t.ini), texto.slice(t.ini, t.fim)];
   if (/[\r\n]/.test(entre) || entre.length > PERTO) return 0;
   if (/^[^\S\n]*\([^)]*$/.test(entre)) return texto.indexOf(')', t.fim) + 1 || t.fim;
-  if (PRECISA.test(entre) || /^(?:diz(?:em)?|disse|says?|said) \p{L}+$/iu.test(esta)) return t.fim;
+  if (PRECISA.test(entre) || /^(?:needs|precisa) /i.test(esta) || /^(?:diz(?:em)?|disse|says?|said) \p{L}+$/iu.test(esta)) return t.fim;
   if (t.tipo === 'OUTRA') {
     const colada = /^\s*[,–:-]\s*$/.test(entre) || (entre === ' ' && !abre(dita)); // "orçamento do toldo [o Valdir manda]"
     return antes.tipo === 'HOJE' && colada && OUTRO_CUIDA.test(esta) ? t.fim : 0;

@@ -65,7 +65,7 @@ export function lerPrazos(
 const VENCE = /(?<!\p{L})(?:vence|fecha|expira|encerra|termina|expires?|renews?|runs out|ends|closes?|is due|due) (?:(?:em|no|on|in) )?$/iu;
 
 /** "dentista, [amanhã]", "a prova é [sexta]" */
-const ATE_O_PRAZO = /^[ \t]*(?:[,(–-][ \t]*)?(?:(?:é|eh|is|on|at|n[ao]|em)[ \t]+)?$/i;
+const ATE_O_PRAZO = /^[ \t]*(?:[,(~–-][ \t]*){0,2}(?:(?:é|eh|is|on|at|n[ao]|em)[ \t]+)?$/i;
 /** "friday I've to [phone]", "30 min de [esteira]" */
 const ATE_A_TAREFA =
   /^[ \t]*(?:(?:eu |i ?)?(?:tenho (?:que|q)|tem(?: que)?|preciso|vou|d[aeo]|need to|have to|['’]?ve (?:got )?to|gotta|got to|must|am|['’]?m|of)[ \t]+)?$/i;

@@ -17,7 +17,7 @@ const NADA = new RegExp(
   `^(?:${[
     "maybe|talvez|thank god|gra[çc]as a deus|sort of|kind of|that['’]?s (?:fine|it|all|me)(?!\\p{L}).*",
     "(?:haven|hasn|didn)['’]?t .*|not (?!(?:to )?forget).*|n[ãa]o (?:vou|preciso|precisa|quero) .*|\\p{L}+ n[ãa]o",
-    '(?:if|unless)(?: \\S+){1,4}',
+    '(?:if|unless)(?: \\S+){1,5}',
   ].join('|')})$`,
   'iu',
 );
