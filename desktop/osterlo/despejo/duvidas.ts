@@ -76,6 +76,7 @@ export function comDuvidosos(
     const pendente = PENDENTE.test(texto.slice(oracao.ini, oracao.fim));
     const comentario = COMENTARIO.test(texto.slice(oracao.ini, oracao.fim)) || PERGUNTA.test(texto.slice(ini, fim));
     const verbo = infinitivo(primeira);
+    if (!/\s/.test(texto.slice(ini, fim))) continue; // "troco", "now"
     if (!pendente && (comentario || (rotulo && !verbo))) continue;
     if (media < limite - (pendente || verbo ? PARECE : 0) - (marcados.length ? COM_PRAZO : 0)) continue;
     lista.push({ tipo: marcados.length && !pendente ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: !verbo });

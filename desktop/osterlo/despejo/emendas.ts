@@ -78,7 +78,7 @@ const encosta = (texto: string, tarefa: DumpSpan, t: DumpSpan): boolean =>
 /** "ligar pro seguro, [fecha] às 17h" */
 const SO_VENCE = /^(?:they )?(?:vence|fecha|expira|closes?|expires|renews)$/i;
 /** "mandar a cotação [e]" */
-const CONECTOR = /(?:\s+(?:e|and|mas|but|a[íi]|ent[ãa]o|then|so|eu|i))+$/i;
+const CONECTOR = /(?:\s+(?:e|and|mas|but|a[íi]|ent[ãa]o|then|so|eu|i|que el[ae]|which|that['’]?s))+$/i;
 /** "3) mandar a nota [4]) cochilo" */
 const NUMERADA = /(?<=^[^(]*) \d{1,2}$/;
 const semConector = (texto: string, t: DumpSpan): DumpSpan => {
