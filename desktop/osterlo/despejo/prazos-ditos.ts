@@ -89,7 +89,8 @@ const COMPROMISSO = palavra(
 function tipoCerto(tipo: string, t: string, lingua: Lingua, antes: string | undefined, antesDaTarefa: boolean): 'prazo' | 'tempo' {
   const minutos = lingua.minutos(t);
   const demais = antesDaTarefa ? MAIS_QUE_TRABALHO_NA_FRENTE : MAIS_QUE_TRABALHO;
-  if (lingua.ehRelogio(t) || minutos > demais || (antes && /^\d{1,2}h(?: e \d{1,2}h)*$/i.test(t) && COMPROMISSO.test(antes))) return 'prazo';
+  if (lingua.ehRelogio(t) || minutos > demais || (antes && /^\d{1,2}h(?: e \d{1,2}h)*$/i.test(t) && COMPROMISSO.test(antes)))
+    return 'prazo';
   const achado = lingua.acharQuandos(t).length > 0;
   if (tipo === 'PRAZO') return minutos > 0 && !achado && !ehEspera(t) ? 'tempo' : 'prazo';
   return ehEspera(t) || (!minutos && (achado || horaDoPrazo(t))) ? 'prazo' : 'tempo';

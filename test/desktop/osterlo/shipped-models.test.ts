@@ -251,6 +251,12 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
       ['Ask Joe to look at it — the car makes a noise', '', '', 0],
     ],
     ['feed the cat, not gonna do the dishes', ['Feed the cat', '', '', 0]],
+    ['setlist needs finishing tonight', ['Setlist needs finishing', 'tonight', '2026-09-30', 0]],
+    [
+      'find 3 pay stubs, change my password cause it leaked',
+      ['Find 3 pay stubs', '', '', 0],
+      ['Change my password cause it leaked', '', '', 0],
+    ],
     ['groceries\nmilk\nwater\n\nwork\nemail Bob', ...['Milk', 'Water', 'Email Bob'].map((text) => [text, '', '', 0])],
     ['groceries\ncall mum', ['Groceries', '', '', 0], ['Call mum', '', '', 0]],
     ['tmrw: pay gas, ring the vet at 10', ['Pay gas', 'tmrw', '2026-10-01'], ['Ring the vet', 'tmrw at 10', '2026-10-01']],
