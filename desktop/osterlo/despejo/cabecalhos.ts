@@ -14,21 +14,49 @@ const MANTIMENTO = new RegExp(
     leite ovos? pao arroz feijao cafe cha acucar sal oleo azeite manteiga queijo presunto iogurte banana maca tomate batata cebola alho carne frango
     peixe macarrao farinha suco agua cerveja vinho fralda papel sabao detergente sabonete shampoo racao fruta verdura legume`).join('|')})`,
 );
-const LINHA = /^(#{1,3} *)?(\p{L}[\p{L} &'’/-]*?) *(:)?$/u;
+const LINHA = /^(#{1,3} *)?(\p{L}[\p{L}. &'’/-]*?) *(:)?$/u;
 const MARCADOR = /^(?:[-*•·]|\d{1,2}[.)]|\[ ?\])\s/;
 
 export function ehCabecalho(texto: string, t: DumpSpan, infinitivo: (palavra: string) => boolean): boolean {
   const fim = texto.indexOf('\n', t.fim);
   const inicio = texto.lastIndexOf('\n', t.ini - 1) + 1;
-  const [, cerquilha, nome = '', doisPontos] = (fim > 0 && LINHA.exec(texto.slice(inicio, fim).trim())) || [];
-  const abaixo = texto.slice(fim + 1).trimStart();
+  const linha = texto.slice(inicio, Math.max(inicio, fim));
+  const [, cerquilha, nome = '', doisPontos] = LINHA.exec(linha.trim()) ?? [];
+  const abaixo = texto.slice(fim + 1).replace(/^(?:[^\S\n]*\n)+/, '');
   const ditas = semAcento(nome).split(' ');
-  if (!nome || !abaixo || ditas.length > 3) return false;
-  const verbo = (linha: string) => linha.includes(' ') && infinitivo(linha.split(' ', 1)[0]!);
+  if (!nome || !abaixo.trim() || ditas.length > 4) return false;
+  const verbo = (dita: string) => dita.includes(' ') && infinitivo(dita.split(' ', 1)[0]!);
   if (AREAS.has(ditas[0]!) && ditas.length === 1) return true;
-  if (cerquilha || doisPontos) return !verbo(nome);
+  if (verbo(nome)) return false;
+  if (porMaiusculas(texto, linha.trim(), verbo)) return true;
+  if (ditas.length > 3) return false;
+  if (cerquilha || doisPontos) return true;
   const lista = abaixo.split(/\n\s*\n/, 1)[0]!.split('\n');
+  if (recuo(lista[0]!) > recuo(linha) && !MARCADOR.test(linha.trim())) return true;
   const abreBloco = !texto.slice(0, inicio).trim() || /\n\s*\n$/.test(texto.slice(0, inicio));
-  if (abreBloco && lista.every((linha) => MARCADOR.test(linha.trim()))) return !verbo(nome);
+  if (abreBloco && lista.every((dita) => MARCADOR.test(dita.trim()))) return true;
   return LOJAS.has(ditas[0]!) && ditas.length === 1 && MANTIMENTO.test(semAcento(lista[0]!.trim()));
 }
+
+const recuo = (linha: string): number => linha.length - linha.trimStart().length;
+
+/** "DAD", two things, "MUM", two more: where capitals set the first line of every group apart, these lines are headings. */
+function porMaiusculas(texto: string, linha: string, verbo: (dita: string) => boolean): boolean {
+  const blocos = texto
+    .trim()
+    .split(/\n\s*\n/)
+    .map((bloco) => bloco.split('\n').map((dita) => dita.trim()));
+  const temNome = ([primeira = '', ...resto]: string[]) =>
+    NOME.test(primeira) && !verbo(primeira) && resto.length > 0 && !resto.some((dita) => NOME.test(dita));
+  if (blocos.length > 1 && blocos.every(temNome)) return blocos.some(([primeira]) => primeira === linha);
+  const linhas = blocos.flat();
+  const gritadas = linhas.filter((dita) => GRITADA.test(dita));
+  const nomes = gritadas.length > 1 ? gritadas : linhas.filter((dita) => UMA_PALAVRA.test(dita));
+  const lugares = [...nomes.map((dita) => linhas.indexOf(dita)), linhas.length];
+  const agrupam = lugares[0] === 0 && lugares.every((lugar, i) => !i || lugar - lugares[i - 1]! >= MENOR_GRUPO);
+  return nomes.length > 1 && nomes.includes(linha) && agrupam;
+}
+const MENOR_GRUPO = 3; // lines, with the heading
+const NOME = /^\p{Lu}[\p{L}. &'’/-]*$/u;
+const GRITADA = /^\p{Lu}{2}[\p{Lu} &/-]*$/u;
+const UMA_PALAVRA = /^\p{Lu}\p{Ll}+$/u;

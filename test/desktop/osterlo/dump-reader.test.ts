@@ -533,6 +533,23 @@ test.each<[string, Marks, unknown[][]]>([
   expect(brief(await read(text, marks))).toEqual(expected);
 });
 
+test.each([
+  ['Casamento\n  florista\n  bolo\nJardim\n  adubo', ['Florista', 'Bolo', 'Adubo']],
+  ['- florista\n  bolo', ['Florista', 'Bolo']],
+  ['PAI\npilhas\nexame\nMÃE\nrevista\nxale', ['Pilhas', 'Exame', 'Revista', 'Xale']],
+  ['Padaria\nfarinha\nfermento\nEu\ndentista\ncorreio', ['Farinha', 'Fermento', 'Dentista', 'Correio']],
+  ['Obra da Marlene\nargamassa\n\nObra do Dr. Caio\npreço do muro', ['Argamassa', 'Preço do muro']],
+  ['Leite\nfarinha\nfermento', ['Leite', 'Farinha', 'Fermento']],
+  ['leite\nFarinha\nfermento\nDentista\ncorreio', ['Leite', 'Farinha', 'Fermento', 'Dentista', 'Correio']],
+  ['Pagar luz\nfarinha\n\nDentista\ncorreio', ['Pagar luz', 'Farinha', 'Dentista', 'Correio']],
+])('what only names the lines beneath it is a heading: %j', async (text, tasks) => {
+  const marks = text
+    .split('\n')
+    .filter(Boolean)
+    .map((line): Marks[number] => [line.replace(/^[-\s]+/, ''), 'HOJE']);
+  expect((await read(text, marks)).hoje.map((t) => t.text)).toEqual(tasks);
+});
+
 test('a title holds for its line, in both languages', async () => {
   const sexta: Marks = [
     ['sexta que vem', 'PRAZO'],
