@@ -38,7 +38,7 @@ const ORDINAIS = [
 ];
 
 const ORDINAL = '(?:st|nd|rd|th)';
-const ANO = '(?:,? (\\d{4}))?';
+const ANO = '(?:,? (20\\d\\d))?'; // "2 Oct 0640" is an hour
 const QUANTOS = `(?:${NUM_PALAVRA}|\\d{1,2}|a couple of|a couple|an|a|one)`;
 const NAO_E_DATA = `(?! (?:floor|time|try|attempt|round|draft|version|chapter|page|step|item|place|grade|quarter|edition|day|week|option|one|street|avenue|ave|birthday|anniversary)(?![a-z]))`;
 const FIM_DE_SEMANA = '(?:sat|sun)';
@@ -61,15 +61,15 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     },
   },
   {
-    // "Oct 14", "October 14th, 2027"; "march 5 miles" is no date
-    diz: `(${MES})\\.? (\\d{1,2})${ORDINAL}?(?![a-z0-9])${ANO}`,
-    noTexto: `(?:${MES})\\.? \\d{1,2}(?!\\d)${ORDINAL}?(?! *(?:%|${UNIDADE}))${ANO}`,
-    vale: ([mes, dia, ano], hoje) => hoje.escrita(Number(dia), MESES.get(mes!)!, ano),
+    // "14 Oct", "the 3rd of november", "2 Oct 06:40"; "at 3:30 Oct 2" is the second
+    diz: `(?:the )?(?<!\\d[:.]|at |@ ?)(\\d{1,2})${ORDINAL}? ?(?:of )?(${MES})${ANO}`,
+    vale: ([dia, mes, ano], hoje) => hoje.escrita(Number(dia), MESES.get(mes!)!, ano),
   },
   {
-    // "14 Oct", "the 3rd of november"
-    diz: `(?:the )?(\\d{1,2})${ORDINAL}? (?:of )?(${MES})${ANO}`,
-    vale: ([dia, mes, ano], hoje) => hoje.escrita(Number(dia), MESES.get(mes!)!, ano),
+    // "Oct 14", "October 14th, 2027"; "march 5 miles" and "Oct 6:40" are no dates
+    diz: `(${MES})\\.? (\\d{1,2})${ORDINAL}?(?![a-z0-9]|[:.]\\d)${ANO}`,
+    noTexto: `(?:${MES})\\.? \\d{1,2}(?!\\d|[:.]\\d)${ORDINAL}?(?! *(?:%|${UNIDADE}))${ANO}`,
+    vale: ([mes, dia, ano], hoje) => hoje.escrita(Number(dia), MESES.get(mes!)!, ano),
   },
   {
     // "by the 20th", "haircut the 3rd"; not "on the 3rd floor"
@@ -121,7 +121,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   {
     diz: `(${DIA})`,
     noTexto: [
-      `(?:(?:this coming|the coming|this|coming) )?(?:${DIA_SEGURO})(?:,? (?:the )?\\d{1,2}${ORDINAL})?`,
+      `(?:(?:this coming|the coming|this|coming) )?(?:${DIA_SEGURO})(?:,? (?:the )?\\d{1,2}${ORDINAL}(?: (?:of )?(?:${MES}))?)?`,
       `(?:(?:by|before|until|till|til|on|for|due) (?:(?:this|coming) )?|(?:this|coming) )${FIM_DE_SEMANA}`,
       `${FIM_DE_SEMANA}(?= *[:–-]| (?:morning|afternoon|evening|night|at \\d|\\d{1,2}(?: ?[-–]|[:.]\\d{2}|(?::\\d{2})? *[ap]m)))`,
       `^ *${FIM_DE_SEMANA} *$`,

@@ -37,8 +37,8 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   },
   {
     // "12 de outubro", "dia 5 de dezembro de 2027", "1º de nov", "3 out"
-    diz: `(?:dia )?(\\d{1,2}|primeiro|${NUMERO})[ºo°]? (?:de )?(${MES})(?: de (\\d{4}))?`,
-    noTexto: `(?:dia )?(?:\\d{1,2}[ºo°]? (?:de )?(?:${MES})|(?:primeiro|${NUMERO}) de (?:${umDe(MESES)}))(?: de \\d{4})?`, // not "um mar de gente"
+    diz: `(?:dia )?(\\d{1,2}|primeiro|${NUMERO})[ºo°]? ?(?:de )?(${MES})(?: (?:de )?(20\\d\\d))?`,
+    noTexto: `(?:dia )?(?:\\d{1,2}[ºo°]? ?(?:de )?(?:${MES})|(?:primeiro|${NUMERO}) de (?:${umDe(MESES)}))(?: (?:de )?20\\d\\d)?`, // not "um mar de gente"
     vale: ([dia = '', mes = '', ano], hoje) => hoje.escrita(dia === 'primeiro' ? 1 : numero(dia), mesDe(mes), ano),
   },
   {

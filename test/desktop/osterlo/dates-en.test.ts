@@ -53,6 +53,9 @@ test.each([
   ['from two to four people', ''],
   ['talk about one thing', ''],
   ['get the parcel before it shuts at 2', 'before it shuts at 2'],
+  ['flight 2 Oct 06:40', '2 Oct 06:40'],
+  ['flight Oct 2 6.40', 'Oct 2 6.40'],
+  ['choir friday 2nd of October 7.30', 'friday 2nd of October 7.30'],
 ])('deadline words in "%s": %s', (text, words) => {
   expect(acharPrazo(text)?.texto ?? '').toBe(words);
 });
@@ -98,6 +101,13 @@ test.each([
   ['March 10th', '2027-03-10', false],
   ['the 2nd of april', '2027-04-02', false],
   ['2027-05-01', '2027-05-01', false],
+  ['2 Oct 06:40', '2027-10-02', false],
+  ['2 Oct 0640', '2027-10-02', false],
+  ['Oct 2 6.40', '2027-10-02', false],
+  ['2oct 7pm', '2027-10-02', false],
+  ['2nd of October at 7', '2027-10-02', false],
+  ['October 2 at 7', '2027-10-02', false],
+  ['at 3:30 Oct 2', '2027-10-02', false],
   ['in 3 days', '2027-03-13', false],
   ['in a couple of weeks', '2027-03-24', false],
   ['within a month', '2027-04-10', true],
