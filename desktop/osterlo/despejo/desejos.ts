@@ -1,4 +1,5 @@
 /** "maybe learn guitar someday" is a mere wish: kept, but not offered for today. */
+import { palavra } from '../palavras.ts';
 import type { DumpSpan } from './marcas.ts';
 
 /** Not "two for one day", nor "um dia de spa". */
@@ -15,4 +16,19 @@ export function ehDesejo(texto: string, { ini, fim }: DumpSpan): boolean {
   const antes = texto.slice(Math.max(0, ini - PERTO), ini).split(/[\r\n.;!?]/);
   const ate = fim + /^[^\r\n,.;!?)]*/.exec(texto.slice(fim, fim + PERTO))![0].trimEnd().length;
   return ANTES.test(antes.at(-1)!) || NO_COMECO.test(texto.slice(ini, fim)) || NO_FIM.test(texto.slice(ini, ate));
+}
+
+/** Out of reach, and nothing to do: "quem me dera ter dinheiro", "would be so nice to play the cello. And have a dog" */
+const SONHO = palavra(
+  [
+    "i wish (?:i|we) (?:could|had|was|were)|if (?:i|we) won|(?:would|it['’]?d) be so (?:nice|lovely|good) to",
+    'quem me dera|se (?:eu|a gente) ganhasse|(?:ia|seria) (?:ser )?t[ãa]o bom',
+  ].join('|'),
+);
+const CONTINUA = /^\s*(?:and|or|e|ou)\s/i;
+
+export function ehSonho(texto: string, { fim }: DumpSpan): boolean {
+  const frases = texto.slice(0, fim).split(/[\r\n]+|[.!?;]+(?=\s)/);
+  const primeira = frases.findLastIndex((frase, i) => i === 0 || !CONTINUA.test(frase));
+  return frases.slice(primeira).some((frase) => SONHO.test(frase));
 }

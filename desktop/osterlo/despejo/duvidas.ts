@@ -18,7 +18,9 @@ const JA_FEITO = new RegExp(
 const COMENTARIO = new RegExp(
   `^\\W*(?:${[
     "(?:i|i['’]?(?:ve|m|ll|d)|we|you|he|she|they)(?! (?:need|have to|gotta|got to|should|must|want)) ",
-    "it(?:['’]?s)? |that['’]?s |there(?:['’]?s)? |who |what |why |how |if |because |cos |no |thank|sort of|kind of|later$|not |\\d+ (?:days|weeks|months|years) |(?:first|second|third|last) (?:one|time) |(?!need|feed|weed)\\p{L}{2,}ed (?:the|an?|my|it|all|to) ",
+    "it(?:['’]?s)? |that['’]?s |(?:it|that|this)['’]?ll |there(?:['’]?s)? |who |what |why |how |if |because |cos |no |thank|sort of|kind of|later$|not |\\d+ (?:days|weeks|months|years) |(?:first|second|third|last) (?:one|time) |(?!need|feed|weed)\\p{L}{2,}ed (?:the|an?|my|it|all|to) ",
+    "but (?!.*(?:need|have to|must|should|gotta))|(?:would|it[’']?d) be |(?:paid|took|got|went|had|made|sent|bought|found|told|gave) (?:the|an?|my|it|all|to) ",
+    'mas (?!.*(?:falta|precis|tenho|tem que))|t[áô] (?!faltando|acabando|vencend|sem )|(?:\\p{L}{2,}ei|\\p{L}+(?:[ae]bi|[er]di|ati|enti)) ', // "gastei 400 conto"
     'eu (?!preciso|tenho|devo|vou)|a gente (?!precisa|tem que)|quem |por ?qu[eê] |pq |se |que |q |n[ãa]o (?!esque)|todo mundo|diz |ah$|pera$|querid[oa] |(?:primeira|segunda|terceira) vez',
   ].join('|')})`,
   'iu',
@@ -31,6 +33,9 @@ const PENDENTE = new RegExp(
   ].join('|')})(?!\\p{L})`,
   'iu',
 );
+/** "50 minutos na linha com um robô", "VA called", "a viagem eu desisti": how it went */
+const CONTADO =
+  /^\W*\d+ (?:min|h)\p{L}* (?:n[ao] (?:linha|fila|telefone|trânsito)|esperando|on (?:hold|the phone)|in (?:traffic|the queue)|waiting)(?!\p{L})|^(?:\p{L}+ ){1,2}(?:called|rang|phoned|ligou)$|(?<!\p{L})eu (?!esquec|perd)\p{L}+(?:ei|i)$/iu;
 /** "do they care", "have I eaten" */
 const PERGUNTA = /^(?:do|have) (?:i|you|we|they|he|she|it|people) /i;
 const PARECE = 1; // how much sooner what looks like a task is believed
@@ -74,7 +79,8 @@ export function comDuvidosos(
     const [, primeira = ''] = /^(?:(?:(?:um|algum) dia|talvez|maybe|perhaps) )*(\p{L}+)(?=\s+\p{L})/iu.exec(texto.slice(ini, fim)) ?? [];
     const rotulo = texto.charAt(oracao.fim) === ':'; // "Theo: dentista"
     const pendente = PENDENTE.test(texto.slice(oracao.ini, oracao.fim));
-    const comentario = COMENTARIO.test(texto.slice(oracao.ini, oracao.fim)) || PERGUNTA.test(texto.slice(ini, fim));
+    const comentario =
+      [COMENTARIO, CONTADO].some((padrao) => padrao.test(texto.slice(oracao.ini, oracao.fim))) || PERGUNTA.test(texto.slice(ini, fim));
     const verbo = infinitivo(primeira);
     if (!/\s/.test(texto.slice(ini, fim))) continue; // "troco", "now"
     if (!pendente && (comentario || (rotulo && !verbo))) continue;

@@ -4,7 +4,7 @@ import { iso } from '../quando/calendario.ts';
 import type { Verbos } from '../verbos.ts';
 import { ehCabecalho } from './cabecalhos.ts';
 import { ditoAntes } from './de-quem-se-fala.ts';
-import { ehDesejo } from './desejos.ts';
+import { ehDesejo, ehSonho } from './desejos.ts';
 import type { Lingua } from './lingua.ts';
 import type { DumpSpan } from './marcas.ts';
 import type { DumpResult } from './resultado.ts';
@@ -18,6 +18,7 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
     const cru = comSeuInicio(texto, t);
     if (!t.tarefa || feitas.some(([ini, fim]) => ini <= t.ini && t.ini < fim)) continue;
     if (!/\p{L}{2}/u.test(cru) || lingua.soFuncional(cru)) continue;
+    if (ehSonho(texto, t)) continue;
     if (ehCabecalho(texto, t, (palavra) => lingua.infinitivo(palavra, verbos))) continue;
     const dito = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?(]/)) : lingua.comoTarefa(cru, verbos);
     const antes = ditoAntes(texto, t.ini, dito);
@@ -53,14 +54,18 @@ const ehDoDia = (t: DumpSpan, prazo: string, dito: string): boolean =>
   !ATE_O_DIA.test(dito) &&
   (PARA_O_DIA.test(prazo) ? t.tipo === 'DATA' && !ANTES_DO_DIA.test(dito) : t.tipo === 'DATA' || t.aoLado === true);
 
-/** What was ticked off, before or behind its mark, "✅ mercado, ✅ academia", and what is struck through. */
+/** What was ticked off, before or behind its mark, "✅ mercado, ✅ academia", and what is struck through, and lists of what is done. */
 function jaFeitas(texto: string): [ini: number, fim: number][] {
   const feitas = Array.from(texto.matchAll(/^[^\S\n]*(?:[-*•][^\S\n]*)?\[x\].*$|~~[^~\n]+~~/gim));
   const marcas = Array.from(texto.matchAll(/^.*[✅☑✔].*$/gm)).flatMap((linha) => {
     const padrao = /^\P{L}*[✅☑✔]/u.test(linha[0]) ? DEPOIS_DA_MARCA : ATE_A_MARCA;
     return Array.from(linha[0].matchAll(padrao), (m): [number, number] => [linha.index + m.index, linha.index + m.index + m[0].length]);
   });
-  return [...feitas.map((m): [number, number] => [m.index, m.index + m[0].length]), ...marcas];
+  const listas = Array.from(texto.matchAll(LISTA_DO_FEITO));
+  return [...[...feitas, ...listas].map((m): [number, number] => [m.index, m.index + m[0].length]), ...marcas];
 }
+/** "Done today: cleaned the fridge, paid the window cleaner." to the sentence's end, or the lines beneath to the next blank one */
+const LISTA_DO_FEITO =
+  /(?<=^|[.!?]\s)[^\S\n]*(?:already )?(?:done|finished|feitos?|feitas?|j[áa] fiz|prontos?)(?: (?:today|yesterday|so far|already|hoje|ontem|j[áa]))?:(?:[^\S\n]*\n(?:(?!.*:\s*$).*\S.*(?:\n|$))+|(?:(?![.!?]\s).)+)/gimu;
 const DEPOIS_DA_MARCA = /[✅☑✔](?:(?! falta |[.!?]\s)[^✅☑✔,;])*/g;
 const ATE_A_MARCA = /(?<![^✅☑✔,;.!?])[^✅☑✔,;.!?]*[✅☑✔]/g;

@@ -15,7 +15,7 @@ const PRA_PODER = /\sso (?:that )?(?:i|we) can /i;
 /** Idle words that look like a thing, what is left alone, and what is only supposed. */
 const NADA = new RegExp(
   `^(?:${[
-    "maybe|talvez|thank god|gra[çc]as a deus|sort of|kind of|that['’]?s (?:fine|it|all|me)(?!\\p{L}).*",
+    "maybe|talvez|thank (?:god|goodness|heavens)|gra[çc]as a deus|sort of|kind of|that['’]?s (?:fine|it|all|me)(?!\\p{L}).*",
     "(?:haven|hasn|didn)['’]?t .*|not (?!(?:to )?forget).*|n[ãa]o (?:vou|preciso|precisa|quero) .*|\\p{L}+ n[ãa]o",
     '(?:if|unless)(?: \\S+){1,5}',
   ].join('|')})$`,

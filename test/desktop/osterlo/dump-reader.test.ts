@@ -614,6 +614,37 @@ test('what a model was unsure of is kept, if it says from where on', async () =>
   expect((await read(dump, marks)).hoje.map((t) => t.text)).toEqual(['Mandar']);
 });
 
+test.each([
+  ['gastei 400 conto', 0],
+  ['bati a meta', 0],
+  ['tá passando da hora', 0],
+  ['tá faltando sabão', 1],
+  ['mas minha cabeça não para', 0],
+  ['mas falta a nota fiscal', 1],
+  ['50 minutos na linha com um robô', 0],
+  ['50 minutos de esteira', 1],
+  ['a viagem pra Aracaju eu desisti', 0],
+  ['o presente da Lia eu esqueci', 1],
+  ["it'll take ages", 0],
+  ['paid the window cleaner', 0],
+  ['VA called', 0],
+  ['Heidi birthday card', 1],
+])('"%s", where the model was unsure, makes %i tasks', async (text, tasks) => {
+  expect((await read(text, [[text, '?']], undefined, 'unsure')).hoje).toHaveLength(tasks);
+});
+
+test.each<[string, string[], string[]]>([
+  ['I wish we could move to the seaside. ring Bo', ['move to the seaside', 'ring Bo'], ['Ring Bo']],
+  ['would be so nice to play the cello. And have a dog. buy rice', ['play the cello', 'have a dog', 'buy rice'], ['Buy rice']],
+  ['quem me dera ter um barco. pagar a luz', ['ter um barco', 'pagar a luz'], ['Pagar a luz']],
+  ['Done today: cleaned the fridge, paid Bo. ring Ann', ['cleaned the fridge', 'paid Bo', 'ring Ann'], ['Ring Ann']],
+  ['Feito:\npão\nleite\nFalta:\narroz\n\nfeijão', ['pão', 'leite', 'arroz', 'feijão'], ['Arroz', 'Feijão']],
+  ['Feito:\npão\n\nfeijão', ['pão', 'feijão'], ['Feijão']],
+])('what is only dreamt of, or listed as done, is no task: %j', async (text, marked, tasks) => {
+  const marks = marked.map((words): Marks[number] => [words, 'HOJE']);
+  expect((await read(text, marks)).hoje.map((t) => t.text)).toEqual(tasks);
+});
+
 test('a clause with an infinitive or a deadline is no idle talk', async () => {
   const { hoje, guardadas } = await read(
     'que dia, podar a roseira, dia 10 vence o IPVA',
