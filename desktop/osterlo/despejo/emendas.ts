@@ -5,6 +5,7 @@ import { ehEspera, horaDoPrazo } from './hora.ts';
 import type { Lingua } from './lingua.ts';
 import { type Lugares, lugares } from './lugares.ts';
 import type { DumpSpan } from './marcas.ts';
+import { comQuantoLeva } from './quanto-leva.ts';
 
 /** "o Léo busca as crianças [eu] levo no futebol": from there on it is the person's own. */
 const EU =
@@ -20,9 +21,10 @@ export function separarMinhas(texto: string, trechos: readonly DumpSpan[]): Dump
 }
 
 export function completar(texto: string, trechos: readonly DumpSpan[], lingua: Lingua): DumpSpan[] {
-  const ditos = lingua.acharQuandos(texto);
+  const tempos = comQuantoLeva(texto, lingua.acharTempos(texto));
+  // "leva 1h30" is no half past one
+  const ditos = lingua.acharQuandos(texto).filter((q) => !tempos.some((d) => d.ini < q.ini && q.fim <= d.fim));
   const quandos = ditos.filter((q) => !DA_COISA.test(texto.slice(Math.max(0, q.ini - 20), q.ini)) && !/^das \S+$/i.test(q.texto));
-  const tempos = lingua.acharTempos(texto);
   const lugar = lugares(texto);
   const limpos = trechos
     .map((t, i) => semConector(texto, ateOFim(texto, t, trechos[i + 1])))
@@ -170,7 +172,7 @@ function semPrazos(texto: string, t: DumpSpan, prazos: readonly DumpSpan[]): Dum
   for (const p of prazos) {
     if (!cruza(p, s)) continue;
     if (p.ini <= s.ini) s.ini = p.fim;
-    else if (p.fim >= s.fim) s.fim = p.ini;
+    else if (p.fim >= s.fim - Number(texto[p.fim] === ')')) s.fim = p.ini;
   }
   return s.ini < s.fim && /\p{L}{2}/u.test(texto.slice(s.ini, s.fim)) ? [s] : [];
 }

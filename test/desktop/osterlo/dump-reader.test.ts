@@ -528,6 +528,23 @@ test.each<[string, Marks, unknown[][]]>([
       ['O pai deles busca na escola', 'outra pessoa', ''],
     ],
   ],
+  [
+    'arrumar o armário, leva uns 40 minutos. lavar o quintal (deve dar uma hora)\nmontar a estante, isso vai demorar 1h30',
+    [
+      ['arrumar o armário', 'HOJE'],
+      ['leva', 'HOJE'],
+      ['uns 40 minutos', 'TEMPO'],
+      ['lavar o quintal (deve dar', 'HOJE'],
+      ['uma hora', 'TEMPO'],
+      ['montar a estante', 'HOJE'],
+      ['vai demorar', 'HOJE'],
+    ],
+    [
+      ['Arrumar o armário', '', '', 40],
+      ['Lavar o quintal', '', '', 60],
+      ['Montar a estante', '', '', 90],
+    ],
+  ],
   ['', [], []],
 ])('"%s"', async (text, marks, expected) => {
   expect(brief(await read(text, marks))).toEqual(expected);

@@ -240,6 +240,8 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['haircut sat 11.15', ['Haircut', 'sat 11.15', '2026-10-03']],
     ['submit the form by friday', ['Submit the form', 'by friday', '2026-10-02', 0]],
     ['clean the oven, quarter of an hour', ['Clean the oven', '', '', 15]],
+    ['fix the login bug, should take about two hours. call Bob', ['Fix the login bug', '', '', 120], ['Call Bob', '', '', 0]],
+    ["ring the council, that'll be an hour", ['Ring the council', '', '', 60]],
     ['read the chapter (30m)', ['Read the chapter', '', '', 30]],
     ['finish the report tho', ['Finish the report', '', '', 0]],
     ['maybe learn guitar someday', ['Learn guitar someday', '', '']],
