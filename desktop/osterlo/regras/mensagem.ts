@@ -19,6 +19,7 @@ import { comOPedidoInteiro, faltaACoisa } from './pedido-inteiro.ts';
 import { porAcao } from './por-acao.ts';
 import { comAPropriaFrase } from './propria-frase.ts';
 import { recusa } from './recusas.ts';
+import { respostaClara } from './resposta-clara.ts';
 import { verboDepoisDoLugar } from './verbo-do-lugar.ts';
 import { comVerboDoPedido } from './verbo-do-pedido.ts';
 import type { Idioma } from './vocabulario.ts';
@@ -32,7 +33,7 @@ export async function lerMensagem(
   linhas?: Conversa,
   { lingua = 'pt' }: { lingua?: Idioma } = {},
 ): Promise<MessageReading> {
-  const inteira = corrigirDigitacao(mensagem, lingua);
+  const inteira = respostaClara(corrigirDigitacao(mensagem, lingua), linhas, lingua);
   const cortada = [...new Set(frases(inteira, lingua))]; // what is said twice is read once
   const partes = cortada.length > 1 ? cortada : [inteira];
   const cruas: (PartReading & { frase: string })[] = [];

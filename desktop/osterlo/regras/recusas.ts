@@ -1,7 +1,23 @@
 /** Says no to a promise that isn't one: a habit, somebody else's words, a wish, a guess, a task that names nothing to do. */
 import { ANTES, conjunto, DEPOIS, letras, palavra, semAcento, separar } from '../palavras.ts';
 import { ehPronome, NAO_E_COISA } from './listas.ts';
-import { DE_OUTRO_EN, EM_DUVIDA_EN, EU_EN, EXAGERO_EN, HABITO_EN, IA_EN, QUANDO_EN, TENTA_EN, VIAGEM_EN, VOU_EN } from './recusas-en.ts';
+import {
+  AINDA_VEM_EN,
+  DE_OUTRO_EN,
+  EM_DUVIDA_EN,
+  EU_EN,
+  EXAGERO_EN,
+  HABITO_EN,
+  IA_EN,
+  JA_FEZ_EN,
+  OFERTA_EN,
+  PEDE_EN,
+  PRA_PODER_EN,
+  QUANDO_EN,
+  TENTA_EN,
+  VIAGEM_EN,
+  VOU_EN,
+} from './recusas-en.ts';
 import type { Idioma } from './vocabulario.ts';
 
 export type RefusalReason = 'habito' | 'fala-de-outro' | 'vaga' | 'desejo' | 'hipotese' | 'descricao' | 'so-tentar' | 'sem-verbo';
@@ -33,8 +49,11 @@ const DESEJO = palavra('gostaria de', '');
 const TALVEZ = palavra(`talvez${DEPOIS}[^]{0,40}${ANTES}(?:daria|poderia|podia|dava|seria)`, '');
 /** "se o cliente aprovar vou ter que refazer", "teria que falar com o síndico" */
 const SE_ACONTECER = palavra(`se${DEPOIS}[^]{2,80}${ANTES}(?:vou|vai|vamos|a gente vai)\\s+ter\\s+(?:que|de)|teria\\s+(?:que|de)`, '');
-/** "se você não largar esse tablet eu jogo ele pela janela", "eu morro com você" */
-const EXAGERO = palavra('se (?:voce|vc|tu|ce) nao [^.!?]{3,60} eu (?:vou )?(?:jog|mat|sum)\\p{L}+|eu morro|(?:vou|to) morre(?:r|ndo)', '');
+/** "se você não largar esse tablet eu jogo ele pela janela", "eu morro com você", "kkkk vou vender tudo" */
+const EXAGERO = palavra(
+  'se (?:voce|vc|tu|ce) nao [^.!?]{3,60} eu (?:vou )?(?:jog|mat|sum)\\p{L}+|eu morro|(?:vou|to) morre(?:r|ndo)|k{3,} (?:eu )?vou (?:vender|largar|jogar) tudo',
+  '',
+);
 /** "sem chance de eu ir", "consertar o fogão não compensa" */
 const NEM_PENSAR = palavra('sem chance|nem pensar|nao (?:compensa|vale a pena)', '');
 /** "será que eu mando hoje?", "se der eu apareço" */
@@ -67,7 +86,9 @@ export function recusa(
   } else {
     if ((DE_OUTRO_EN.test(dita) && !EU_EN.test(dita)) || TENTA_EN.test(dita)) return 'fala-de-outro';
     if (VIAGEM_EN.test(tarefa)) return 'descricao';
-    if (EXAGERO_EN.test(dita)) return 'hipotese';
+    if (PEDE_EN.test(dita) && !EU_EN.test(dita.replace(PRA_PODER_EN, ''))) return 'fala-de-outro';
+    if (JA_FEZ_EN.test(dita) && !AINDA_VEM_EN.test(dita)) return 'descricao';
+    if (EXAGERO_EN.test(dita) || (OFERTA_EN.test(dita) && !VOU_EN.test(dita))) return 'hipotese';
     if (EM_DUVIDA_EN.test(dita) || (IA_EN.test(dita) && !VOU_EN.test(dita))) return 'hipotese';
   }
   if (SO_TENTAR.test(tarefa)) return 'so-tentar';

@@ -19,6 +19,8 @@ test.each([
   ['odeio isso', 'Odiar isso', 'desejo'],
   ['se você não largar esse tablet eu jogo ele pela janela', 'Jogar pela janela', 'hipotese'],
   ['se você não puder eu levo', 'Levar', ''],
+  ['kkkk vou vender tudo', 'Vender tudo', 'hipotese'],
+  ['kkkk vou levar tudo', 'Levar tudo', ''],
   ['consertar esse fogão não compensa', 'Consertar esse fogão não compensa', 'hipotese'],
   ['molhei hoje cedo', 'Molhar as orquídeas (hoje cedo)', 'descricao'],
   ['molhei as de fora, amanhã molho o resto', 'Molhar o resto (amanhã)', ''],
@@ -60,6 +62,14 @@ test.each([
   ['if i can ill stop by', 'Stop by', 'hipotese'],
   ['i was gonna call you but fell asleep', 'Call', 'hipotese'],
   ["i was gonna call but i'll text", 'Text', ''],
+  ["I've put your hose back in the shed, thanks for the loan", 'Put hose back in the shed', 'descricao'],
+  ["I've booked the table for 7 tomorrow", 'Book the table', 'descricao'],
+  ["I've asked Dan, will chase him", 'Chase Dan', ''],
+  ["I've still got your pump, you'll get it back on Thursday", 'Get the pump back', ''],
+  ['I can help you move if you want, just say', 'Help move', 'hipotese'],
+  ["I can help, I'll be there at 3 if you want", 'Help', ''],
+  ['Please could you send me your bank details so we can set you up on payroll.', 'Set up', 'fala-de-outro'],
+  ["can you send the address, I'll come at 7", 'Come', ''],
 ])('in English "%s", read as "%s", is refused as "%s"', (message, tarefa, reason) => {
   expect(recusa(message, { promessa: true, tarefa, lingua: 'en' })).toBe(reason);
 });

@@ -1,0 +1,34 @@
+/** Says a short answer in the words that the model knows best; what it means stays the same. */
+import { palavra } from '../palavras.ts';
+import { type Conversa, contextoParaModelo, dito, ultimaVez } from './conversa.ts';
+import { pedeAlgoEn } from './partes-en.ts';
+import { verboDoPedidoPT } from './verbo-do-pedido.ts';
+import { ehVerbo, type Idioma } from './vocabulario.ts';
+
+const SO_OK = /^(?:ok(?:ay)?|okey|blz|beleza|t[áa](?: bo[mn])?|certo|sure|yep|yes|👍)[\s.!]*$/iu;
+/** "já" alone would say that it is done. */
+const JA_JA = /^((?:já|ja) (?:já|ja)),? ((?:eu )?\p{L}+o .*?)([.!]*)$/iu;
+/** "ajudo, que horas?" */
+const SO_PERGUNTA_DETALHE = /^((?:eu )?\p{L}+o(?: sim)?),? (?:a )?(?:que horas?|que dia|quando|onde|qual)(?: [^,.!?]{1,20})?\?+$/iu;
+/** "ok will get", after "we are out of dal" */
+const SEM_COISA = /^(?:(?:ok(?:ay)?|sure|yep|yes)[\s,]+)?(?:(?:i['’]?ll|i will|will) )(get|grab|buy)[\s.!]*$/i;
+
+export function respostaClara(mensagem: string, linhas: Conversa, lingua: Idioma): string {
+  if (SO_OK.test(mensagem)) {
+    const [pedido = ''] = ultimaVez(contextoParaModelo(linhas)).map(dito).slice(-1);
+    if (pedeAlgoEn(pedido)) return 'will do';
+    return lingua === 'pt' && pedeAlgo(pedido) ? 'pode deixar' : mensagem;
+  }
+  if (lingua === 'en') return mensagem.replace(SEM_COISA, "I'll $1 it");
+  return mensagem.replace(JA_JA, '$2 $1$3').replace(SO_PERGUNTA_DETALHE, '$1');
+}
+
+/** "tira a carne do freezer", "amor, compra pão", "consegue ver a nota?" */
+function pedeAlgo(fala: string): boolean {
+  const [primeira = ''] = /\p{L}+/u.exec(fala.replace(VOCATIVO, '')) ?? [];
+  const ordem = /[ae]$/i.test(primeira) && ehVerbo([primeira.toLowerCase()], 0) && !/\?\s*$/.test(fala) && !ACONTECE.test(fala);
+  return ordem || verboDoPedidoPT([fala]) !== '';
+}
+const VOCATIVO = /^\p{L}+, /u;
+/** "chega amanhã a encomenda", "leva um tempinho" */
+const ACONTECE = palavra('^(?:chega|começa|abre|fecha|sai|acaba|termina|falta|vence|está|era|pode|parece|leva um tempo?\\p{L}*|demora)');

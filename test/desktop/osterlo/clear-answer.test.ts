@@ -1,0 +1,27 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { respostaClara } from '../../../desktop/osterlo/regras/resposta-clara.ts';
+import { type Idioma, usarVerbos } from '../../../desktop/osterlo/regras/vocabulario.ts';
+
+beforeAll(() => usarVerbos({ tira: 'tirar', traz: 'trazer', traze: 'trazer', chega: 'chegar', leva: 'levar', manda: 'mandar' }));
+afterAll(() => usarVerbos(null));
+
+test.each<[Idioma, string, string, string]>([
+  ['pt', 'ok', 'Ana: tira a carne do freezer', 'pode deixar'],
+  ['pt', 'Blz.', 'Ana: amor, me manda a nota', 'pode deixar'],
+  ['pt', 'ok', 'Ana: chega amanhã a encomenda', 'ok'],
+  ['pt', 'ok', 'Ana: leva um tempinho ainda', 'ok'],
+  ['pt', 'ok', 'Ana: cheguei', 'ok'],
+  ['pt', 'ok', '', 'ok'],
+  ['pt', 'já já eu troco a lâmpada.', '', 'eu troco a lâmpada já já.'],
+  ['pt', 'já troco a lâmpada', '', 'já troco a lâmpada'],
+  ['pt', 'ajudo, que horas?', 'Ana: me ajuda na mudança?', 'ajudo'],
+  ['pt', 'ajudo no sábado', '', 'ajudo no sábado'],
+  ['en', 'ok', 'Ann: can you call Sam?', 'will do'],
+  ['en', 'ok', 'Ann: Take the meat out', 'will do'],
+  ['en', 'sure', 'Ann: Take your time', 'sure'],
+  ['en', 'ok', 'Ann: the meeting moved to 3', 'ok'],
+  ['en', 'ok will get', 'Ann: we are out of dal', "I'll get it"],
+  ['en', 'ok will get the dal', '', 'ok will get the dal'],
+])('%s: "%s", after "%s", says "%s"', (lingua, message, line, clear) => {
+  expect(respostaClara(message, [line], lingua)).toBe(clear);
+});
