@@ -82,13 +82,21 @@ export function comDuvidosos(
     const comentario =
       [COMENTARIO, CONTADO].some((padrao) => padrao.test(texto.slice(oracao.ini, oracao.fim))) || PERGUNTA.test(texto.slice(ini, fim));
     const verbo = infinitivo(primeira);
-    if (!/\s/.test(texto.slice(ini, fim))) continue; // "troco", "now"
+    if (!/\s/.test(texto.slice(ini, fim)) && !entreCoisas(texto, ini)) continue; // "troco", "now"
     if (!pendente && (comentario || (rotulo && !verbo))) continue;
     if (media < limite - (pendente || verbo ? PARECE : 0) - (marcados.length ? COM_PRAZO : 0)) continue;
     lista.push({ tipo: marcados.length && !pendente ? 'DATA' : 'HOJE', ini, fim, tarefa: true, comoEsta: !verbo });
   }
   return lista.flatMap((t) => semPontas(texto, t)).sort((a, b) => a.ini - b.ini);
 }
+
+/** "leite" on a line among other single things; the first line may be their heading. */
+function entreCoisas(texto: string, ini: number): boolean {
+  const i = texto.slice(0, ini).split('\n').length - 1;
+  const vizinhas = texto.split('\n').slice(i - 1, i + 2);
+  return i > 0 && vizinhas.every((linha) => COISA.test(linha.trim()));
+}
+const COISA = /^(?:[-*•] )?\p{L}+(?: \p{L}+)?$/u;
 
 function alargar(texto: string, tarefa: DumpSpan, desde: number, pecas: readonly Marcado[], limite: number): void {
   const junta = (p: Marcado) => p.tag === 'O' && p.duvida! >= limite && texto[p.ini] !== ']';

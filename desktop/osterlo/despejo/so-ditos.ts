@@ -21,11 +21,14 @@ const NADA = new RegExp(
   ].join('|')})$`,
   'iu',
 );
-/** "[comprar fralda], não, pera, isso tem", "[imposto] já foi", "[bins], done" */
+/** "passport photos DONE", but not "get the report done"; "sun cream (got it)", "lunch with Steve is off" */
+const DESFEITO =
+  /\s(?:DONE|FEITO)\W*$|[(,–-] ?got (?:it|them)\W*$|\s(?:is|are|was|got|been) (?:off|cancell?ed)$|\s(?:foi|ta|tá) cancelad[oa]$/u;
+/** "[comprar fralda], não, pera, isso tem", "[imposto] já foi", "[plano] - já paguei", "[bins], done", "[the load] got cancelled" */
 const FEITO = new RegExp(
   `^(?:${[
     '[ ,]*(?:n[ãa]o[ ,]+)?(?:pera|espera)[ ,]+isso (?:j[áa] )?(?:tem|foi)',
-    '[ ,]+(?:isso )?j[áa] (?:foi|fiz|paguei)| +already| *[,(–-] *(?:already )?done(?! by)',
+    ' *[ ,–-] *(?:isso )?j[áa] (?:foi|fiz|paguei)| +already| +(?:is off(?= *(?:$|[.,;!\\r\\n]))|(?:got|was|is|has been) cancell?ed|(?:has|have) (?:come|arrived)|foi cancelad[oa])| *[,(–-] *(?:already )?done(?! by)',
   ].join('|')})(?!\\p{L})`,
   'iu',
 );
@@ -36,7 +39,7 @@ export function soDito(texto: string, { ini, fim }: DumpSpan): boolean {
   const [antes, dito, depois] = [antesDe(texto, ini), texto.slice(ini, fim), texto.slice(fim, fim + 40)];
   const negada = NAO_VOU.test(antes) || (NAO.test(antes) && !SEM_FALTA.test(dito));
   const suposta = (SE.test(antes) && dito.split(' ').length <= SO_SUPOE) || PRA_PODER.test(antes + dito);
-  return negada || suposta || NADA.test(dito) || FEITO.test(depois);
+  return negada || suposta || NADA.test(dito) || DESFEITO.test(dito) || FEITO.test(depois);
 }
 
 /** The words of a task, with the "não" or "se" that it can't do without. */

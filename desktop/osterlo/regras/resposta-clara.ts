@@ -16,8 +16,8 @@ const SEM_COISA = /^(?:(?:ok(?:ay)?|sure|yep|yes)[\s,]+)?(?:(?:i['’]?ll|i will
 export function respostaClara(mensagem: string, linhas: Conversa, lingua: Idioma): string {
   if (SO_OK.test(mensagem)) {
     const [pedido = ''] = ultimaVez(contextoParaModelo(linhas)).map(dito).slice(-1);
-    if (pedeAlgoEn(pedido)) return 'will do';
-    return lingua === 'pt' && pedeAlgo(pedido) ? 'pode deixar' : mensagem;
+    if (lingua === 'en') return pedeAlgoEn(pedido) ? 'will do' : mensagem;
+    return pedeAlgo(pedido) ? 'pode deixar' : mensagem;
   }
   if (lingua === 'en') return mensagem.replace(SEM_COISA, "I'll $1 it");
   return mensagem.replace(JA_JA, '$2 $1$3').replace(SO_PERGUNTA_DETALHE, '$1');

@@ -646,6 +646,8 @@ test.each([
   ['paid the window cleaner', 0],
   ['VA called', 0],
   ['Heidi birthday card', 1],
+  ['troco', 0],
+  ['pão\nleite\nsabão', 2], // the first line may be a heading
 ])('"%s", where the model was unsure, makes %i tasks', async (text, tasks) => {
   expect((await read(text, [[text, '?']], undefined, 'unsure')).hoje).toHaveLength(tasks);
 });
@@ -656,6 +658,9 @@ test.each<[string, string[], string[]]>([
   ['quem me dera ter um barco. pagar a luz', ['ter um barco', 'pagar a luz'], ['Pagar a luz']],
   ['Done today: cleaned the fridge, paid Bo. ring Ann', ['cleaned the fridge', 'paid Bo', 'ring Ann'], ['Ring Ann']],
   ['Feito:\npão\nleite\nFalta:\narroz\n\nfeijão', ['pão', 'leite', 'arroz', 'feijão'], ['Arroz', 'Feijão']],
+  ['passport photos DONE\nget the report done', ['passport photos DONE', 'get the report done'], ['Get the report done']],
+  ['sun cream (got it), Lunch with Bo is off', ['sun cream (got it)', 'Lunch with Bo'], []],
+  ['plano de saúde - já paguei\nescola', ['plano de saúde', 'escola'], ['Escola']],
   ['Feito:\npão\n\nfeijão', ['pão', 'feijão'], ['Feijão']],
 ])('what is only dreamt of, or listed as done, is no task: %j', async (text, marked, tasks) => {
   const marks = marked.map((words): Marks[number] => [words, 'HOJE']);
