@@ -14,6 +14,10 @@ const MANTIMENTO = new RegExp(
     leite ovos? pao arroz feijao cafe cha acucar sal oleo azeite manteiga queijo presunto iogurte banana maca tomate batata cebola alho carne frango
     peixe macarrao farinha suco agua cerveja vinho fralda papel sabao detergente sabonete shampoo racao fruta verdura legume`).join('|')})`,
 );
+/** Whatever stands beneath them, these are things to see to. */
+const COMPROMISSOS = conjunto(`
+  dentist doctor gp vet physio therapy haircut gym bank pharmacy chemist mot passport laundry rent
+  dentista medico veterinario fisio terapia academia banco farmacia cabeleireiro manicure correio lavanderia aluguel ipva iptu cnh rg cpf das inss`);
 const LINHA = /^(#{1,3} *)?(\p{L}[\p{L}. &'’/-]*?) *(:)?$/u;
 const MARCADOR = /^(?:[-*•·]|\d{1,2}[.)]|\[ ?\])\s/;
 
@@ -28,7 +32,7 @@ export function ehCabecalho(texto: string, t: DumpSpan, infinitivo: (palavra: st
   const verbo = (dita: string) => dita.includes(' ') && infinitivo(dita.split(' ', 1)[0]!);
   if (AREAS.has(ditas[0]!) && ditas.length === 1) return true;
   if (verbo(nome)) return false;
-  if (porMaiusculas(texto, linha.trim(), verbo)) return true;
+  if (!COMPROMISSOS.has(ditas[0]!) && porMaiusculas(texto, linha.trim(), verbo)) return true;
   if (ditas.length > 3) return false;
   if (cerquilha || doisPontos) return true;
   const lista = abaixo.split(/\n\s*\n/, 1)[0]!.split('\n');

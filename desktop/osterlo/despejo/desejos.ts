@@ -25,10 +25,14 @@ const SONHO = palavra(
     'quem me dera|se (?:eu|a gente) ganhasse|(?:ia|seria) (?:ser )?t[ãa]o bom',
   ].join('|'),
 );
-const CONTINUA = /^\s*(?:and|or|e|ou)\s/i;
+/** "And have a dog" dreams on; "And call the dentist" doesn't. */
+const CONTINUA = /^\s*(?:and|or|e|ou) (?:have|be|live|never|ter|ser|viver|morar|nunca|quem)\s/i;
+const ACORDA = palavra('need|needs|have to|got to|gotta|must|should|but|anyway|precis\\p{L}+|tenho (?:que|de)|mas|falta|enfim');
 
-export function ehSonho(texto: string, { fim }: DumpSpan): boolean {
+export function ehSonho(texto: string, { ini, fim }: DumpSpan): boolean {
   const frases = texto.slice(0, fim).split(/[\r\n]+|[.!?;]+(?=\s)/);
   const primeira = frases.findLastIndex((frase, i) => i === 0 || !CONTINUA.test(frase));
-  return frases.slice(primeira).some((frase) => SONHO.test(frase));
+  const dita = frases.slice(primeira).join(' ');
+  const sonho = SONHO.exec(dita);
+  return sonho !== null && !ACORDA.test(dita.slice(sonho.index, dita.length - (fim - ini)));
 }

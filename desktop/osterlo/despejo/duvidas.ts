@@ -98,12 +98,17 @@ function entreCoisas(texto: string, ini: number): boolean {
 }
 const COISA = /^(?:[-*•] )?\p{L}+(?: \p{L}+)?$/u;
 
+/** "ligar pra minha esposa [a carga] já foi liberada" */
+const JA_SE_FEZ = /^ *(?:já|already)(?!\p{L})/iu;
+
 function alargar(texto: string, tarefa: DumpSpan, desde: number, pecas: readonly Marcado[], limite: number): void {
   const junta = (p: Marcado) => p.tag === 'O' && p.duvida! >= limite && texto[p.ini] !== ']';
-  for (const p of pecas.filter(({ ini }) => ini >= tarefa.fim)) {
+  const dita = tarefa.fim;
+  for (const p of pecas.filter(({ ini }) => ini >= dita)) {
     if (!junta(p)) break;
     tarefa.fim = p.fim;
   }
+  if (JA_SE_FEZ.test(texto.slice(tarefa.fim))) tarefa.fim = dita;
   for (const p of pecas.filter(({ ini, fim }) => ini >= desde && fim <= tarefa.ini).reverse()) {
     if (!junta(p)) break;
     tarefa.ini = p.ini;

@@ -558,6 +558,7 @@ test.each([
   ['Obra da Marlene\nargamassa\n\nObra do Dr. Caio\npreço do muro', ['Argamassa', 'Preço do muro']],
   ['Leite\nfarinha\nfermento', ['Leite', 'Farinha', 'Fermento']],
   ['leite\nFarinha\nfermento\nDentista\ncorreio', ['Leite', 'Farinha', 'Fermento', 'Dentista', 'Correio']],
+  ['Dentista\nfarinha\n\nObra da Lia\ncorreio', ['Dentista', 'Farinha', 'Correio']],
   ['Pagar luz\nfarinha\n\nDentista\ncorreio', ['Pagar luz', 'Farinha', 'Dentista', 'Correio']],
 ])('what only names the lines beneath it is a heading: %j', async (text, tasks) => {
   const marks = text
@@ -655,6 +656,7 @@ test.each([
 test.each<[string, string[], string[]]>([
   ['I wish we could move to the seaside. ring Bo', ['move to the seaside', 'ring Bo'], ['Ring Bo']],
   ['would be so nice to play the cello. And have a dog. buy rice', ['play the cello', 'have a dog', 'buy rice'], ['Buy rice']],
+  ['I wish I had time. And ring Bo. I wish I could sleep, need to buy rice', ['ring Bo', 'buy rice'], ['Ring Bo', 'Buy rice']],
   ['quem me dera ter um barco. pagar a luz', ['ter um barco', 'pagar a luz'], ['Pagar a luz']],
   ['Done today: cleaned the fridge, paid Bo. ring Ann', ['cleaned the fridge', 'paid Bo', 'ring Ann'], ['Ring Ann']],
   ['Feito:\npão\nleite\nFalta:\narroz\n\nfeijão', ['pão', 'leite', 'arroz', 'feijão'], ['Arroz', 'Feijão']],
@@ -665,6 +667,15 @@ test.each<[string, string[], string[]]>([
 ])('what is only dreamt of, or listed as done, is no task: %j', async (text, marked, tasks) => {
   const marks = marked.map((words): Marks[number] => [words, 'HOJE']);
   expect((await read(text, marks)).hoje.map((t) => t.text)).toEqual(tasks);
+});
+
+test('a task is not widened into what is done already', async () => {
+  const marks: Marks = [
+    ['ligar pra minha esposa', 'HOJE'],
+    ['a carga', '?'],
+  ];
+  const { hoje } = await read('ligar pra minha esposa a carga já foi liberada', marks, undefined, 'unsure');
+  expect(hoje.map((t) => t.text)).toEqual(['Ligar pra minha esposa']);
 });
 
 test('a clause with an infinitive or a deadline is no idle talk', async () => {
