@@ -2,11 +2,11 @@
 import { conjunto, palavras, semAcento } from '../palavras.ts';
 import type { DumpSpan } from './marcas.ts';
 
-const AREAS = conjunto(`
+export const AREAS = conjunto(`
   work home house school uni kids family personal admin health errands chores todo misc
   trabalho casa escola faculdade facul filhos familia pessoal saude geral tarefas afazeres`);
 /** These are errands, too: "mercado" over "leite" is a heading, over "lavanderia" it is none. */
-const LOJAS = conjunto('groceries grocery shopping supermarket store mercado supermercado mercadinho compras feira');
+export const LOJAS = conjunto('groceries grocery shopping supermarket store mercado supermercado mercadinho compras feira');
 const MANTIMENTO = new RegExp(
   `^(?:${palavras(`
     milk eggs? bread rice beans coffee tea sugar salt oil butter cheese ham yogh?urt bananas? apples? tomato potato onions? garlic meat chicken fish

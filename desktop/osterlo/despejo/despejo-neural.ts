@@ -15,6 +15,7 @@ import { type Marcado, semPontas } from './marcas.ts';
 import { montarDespejo } from './montar-despejo.ts';
 import { darPrazos } from './prazos-do-despejo.ts';
 import type { DumpResult } from './resultado.ts';
+import { comRotulos } from './rotulos.ts';
 import { _trechos, porPalavra, semSobras } from './trechos.ts';
 
 export { _janelas } from './janelas.ts';
@@ -83,8 +84,8 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
         .flatMap((t) => semPontas(texto, t))
         .sort((a, b) => a.ini - b.ini);
       const lidos = duvida === undefined ? marcados : comDuvidosos(texto, pecas.flat(), marcados, duvida, infinitivo);
-      const tarefas = comApartes(texto, separarMinhas(texto, juntar(texto, lidos, infinitivo)), ehVerbo);
-      const trechos = completar(texto, tarefas, lingua);
+      const tarefas = comRotulos(texto, separarMinhas(texto, juntar(texto, lidos, infinitivo)), lingua, infinitivo);
+      const trechos = completar(texto, comApartes(texto, tarefas, ehVerbo), lingua);
       darPrazos(texto, trechos, lingua, dia);
       return montarDespejo(texto, trechos, lingua, verbos, dia);
     },

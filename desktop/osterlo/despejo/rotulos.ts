@@ -1,0 +1,49 @@
+/** "Elevador: [cobrar a empresa]", "florist - [confirm numbers]": the thing that a task is about stays in its line. */
+import { palavra, semAcento } from '../palavras.ts';
+import { AREAS, LOJAS } from './cabecalhos.ts';
+import type { Lingua } from './lingua.ts';
+import type { DumpSpan } from './marcas.ts';
+
+type Infinitivo = (palavra: string) => boolean;
+
+/** Up to four words, and what may stand between them and the task: "condomínio - falta [pagar]". */
+const ROTULO =
+  /^(?:[-*•·]|\d{1,2}[.)]|\[ ?\])?\s*(\p{L}[^\s:()]*(?: (?![-–—] )[^\s:()]+){0,3})( ?: *| [-–—] )(?:(?:ainda|still|falta|precisa|tem que|needs?|have|gotta|must|to) )*$/iu;
+/** "to do:", "preciso:", "não esquecer:" open a list, and name nothing. */
+const SO_ABRE = palavra(
+  "i|i['’]?\\p{L}+|we|you|me|eu|preciso|tenho|temos|need|must|have|to ?do|to-do|do|don['’]?t|n[ãa]o|remember|reminder|lembr\\p{L}+|lista?|note|nota|obs|ps|urgente?|important[e]?|also|tamb[ée]m|ok|then|depois|agora|now|later|next|priorit\\p{L}+|prioridade|tarefas?|tasks?|things?|coisas?",
+);
+
+export function comRotulos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, infinitivo: Infinitivo): DumpSpan[] {
+  const lista: DumpSpan[] = [];
+  for (const [i, t] of trechos.entries()) {
+    const ini = t.tarefa && !abreLista(texto, t, trechos[i + 1]) ? inicioDoRotulo(texto, t, lingua, infinitivo) : t.ini;
+    const antes = lista.at(-1);
+    const livre = !antes || antes.fim <= ini;
+    const marcado = antes?.tarefa && antes.ini === ini; // the model took the label for a task of its own
+    if (marcado && ini < t.ini) lista.pop();
+    lista.push(livre || marcado ? { ...t, ini } : t);
+  }
+  return lista;
+}
+
+/** "festa: [comprar balão], encomendar o bolo": a heading of what follows in its line. */
+const abreLista = (texto: string, t: DumpSpan, seguinte: DumpSpan | undefined): boolean =>
+  !!seguinte?.tarefa &&
+  /^(?:, ?(?:e |and )?| e | and )$/i.test(texto.slice(t.fim, seguinte.ini)) &&
+  !/: /.test(texto.slice(seguinte.ini, seguinte.fim));
+
+function inicioDoRotulo(texto: string, { ini, fim }: DumpSpan, lingua: Lingua, infinitivo: Infinitivo): number {
+  const linha = texto.lastIndexOf('\n', ini - 1) + 1;
+  const oracao = texto
+    .slice(linha, ini)
+    .split(/(?<=[.,;!?])\s/)
+    .at(-1)!;
+  const [, rotulo = '', sinal = ''] = ROTULO.exec(oracao) ?? [];
+  if (!rotulo || SO_ABRE.test(rotulo) || lingua.soFuncional(rotulo) || lingua.acharQuandos(rotulo).length) return ini;
+  const palavras = semAcento(rotulo).split(' ');
+  if (palavras.length === 1 && sinal.includes(':') && (AREAS.has(palavras[0]!) || LOJAS.has(palavras[0]!))) return ini;
+  // "call Ann - buy milk" are two, "lift: call the company" is one
+  const verbo = infinitivo(palavras[0]!) && (palavras.length > 1 || !infinitivo(texto.slice(ini, fim).split(' ', 1)[0]!));
+  return verbo ? ini : ini - oracao.length + oracao.indexOf(rotulo);
+}
