@@ -44,15 +44,14 @@ export const EM_DUVIDA_EN =
 export const IA_EN = palavra('(?:i was|we were) (?:gonna|going to)', '');
 export const VOU_EN = palavra("i'?ll|we'?ll|i will|i'?m (?:gonna|going to)|let me", '');
 
-/** "I've put your hose back in the shed", with nothing still to come */
+/** "I've put your hose back in the shed", with nothing still to come; "I have choir at six" and "I've put it in my diary" aren't done */
 export const JA_FEZ_EN = palavra(
-  "(?:i'?ve|i have|we'?ve|we have) (?:just |already |now )?(?!got|still|to|a|an|the|no|some|been|my)\\p{L}+",
+  "(?:i'?ve|i have|we'?ve|we have) (?:just |already |now )?(?!noted|(?:put|added|written) .*(?:diary|calendar|list|down))(?:\\p{L}{2,}ed|put|sent|done|made|paid|bought|brought|taken|given|told|found|left|written)",
   '',
 );
 export const AINDA_VEM_EN = palavra("(?:i|we|you)'?ll|will|gonna|going to|let me|lemme|\\p{L}{2,}ing", '');
 /** "I can help you move if you want, just say": an offer waits for its answer. */
-export const OFERTA_EN =
-  /^(?:\S+ ){0,3}(?:i|we) (?:can|could) .*(?:if (?:you|u) (?:want|like|need|fancy)|just say|just ask|let me know)(?!\p{L})/u;
+export const OFERTA_EN = /^(?:\S+ ){0,3}(?:i|we) (?:can|could) .*(?:if (?:you|u) (?:want|like|need|fancy)|just say|just ask)(?!\p{L})/u;
 /** "could you send me your details so we can set you up": the other one is asked. */
 export const PEDE_EN = /^(?:\S+ ){0,3}(?:can|could|would|will) (?:you|u) /u;
 export const PRA_PODER_EN = /\sso (?:that )?(?:i|we) can .*/u;
