@@ -14,12 +14,13 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
   const r: DumpResult = { hoje: [], guardadas: [], ignorados: [] };
   const feitas = jaFeitas(texto);
   const dadas = new Set<string>();
+  const infinitivo = (palavra: string) => lingua.infinitivo(palavra, verbos);
   for (const t of trechos) {
-    const cru = comSeuInicio(texto, t);
+    const cru = comSeuInicio(texto, t).replace(t.tipo === 'DATA' && t.prazo ? E_QUANDO : '', '');
     if (!t.tarefa || feitas.some(([ini, fim]) => ini <= t.ini && t.ini < fim)) continue;
     if (!/\p{L}{2}/u.test(cru) || lingua.soFuncional(cru)) continue;
     if (ehSonho(texto, t)) continue;
-    if (ehCabecalho(texto, t, (palavra) => lingua.infinitivo(palavra, verbos))) continue;
+    if (ehCabecalho(texto, t, infinitivo)) continue;
     const dito = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?(]/)) : lingua.comoTarefa(cru, verbos);
     const antes = ditoAntes(texto, t.ini, dito);
     // "the car makes a noise, ask Joe to look at it" is one thing to do
@@ -28,7 +29,7 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
     const text = antes ? `${dito} — ${antes}` : dito;
     const { prazo = '', tempo } = t;
     const { due, ateh } = prazo && !REPETE.test(prazo) ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
-    if (t.tipo !== 'OUTRA' && due <= iso(dia) && soDito(texto, t)) continue; // "viagem sexta, já paguei" is still to come
+    if (t.tipo !== 'OUTRA' && due <= iso(dia) && soDito(texto, t, infinitivo)) continue; // "viagem sexta, já paguei" is still to come
     const dita = `${semAcento(text)} ${due}`; // "natação quinta e natação no sábado" are two
     if (dadas.has(dita)) continue;
     dadas.add(dita);
@@ -42,6 +43,8 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
   return r;
 }
 
+/** "my appointment [is now] October 20" */
+const E_QUANDO = /(?:\s+(?:is|are|now|é|eh|agora))+$/i;
 /** "every day this week" begins today. */
 const REPETE = palavra('every|each|tod[ao]s?|cada');
 /** "estudar pra sexta", "reading for tomorrow": the work comes before that day. */

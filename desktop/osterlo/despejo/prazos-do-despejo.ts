@@ -35,7 +35,7 @@ function entregar(s: Solto, tarefas: readonly DumpSpan[], lugar: Lugares, dizDia
   if (!dona) return;
   const livre = perto.find((tarefa) => !tarefa[s.tipo] && lugar.oracao(tarefa.ini) === lugar.oracao(s.ini));
   const dela = dona[s.tipo];
-  if (!dela || s.t.includes(dela)) {
+  if (!dela || s.t.includes(dela) || AGORA.test(dela)) {
     dona[s.tipo] = s.t;
     if (s.tipo === 'prazo') dona.aoLado = dona === s.antes || dona === s.depois;
   } else if (livre && !completa(dona)) livre[s.tipo] = s.t;
@@ -64,6 +64,8 @@ function herdarDias(dias: readonly Solto[], tarefas: readonly DumpSpan[], lugar:
   }
 }
 
+/** "my appointment is now [October 20]" */
+const AGORA = /^(?:now|agora)$/i;
 const HOJE = /^(?:hoje|hj|today)(?!\p{L})/iu;
 const VIZINHAS = 4;
 /** The tasks around it on its line, those of its clause first, then by their distance. */

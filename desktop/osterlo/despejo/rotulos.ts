@@ -14,6 +14,10 @@ const SO_ABRE = palavra(
   "i|i['’]?\\p{L}+|we|you|me|eu|preciso|tenho|temos|need|must|have|to ?do|to-do|do|don['’]?t|n[ãa]o|remember|reminder|lembr\\p{L}+|lista?|note|nota|obs|ps|urgente?|important[e]?|also|tamb[ée]m|ok|then|depois|agora|now|later|next|priorit\\p{L}+|prioridade|tarefas?|tasks?|things?|coisas?",
 );
 
+/** "The car is [booked in for its service]", "minha mãe tem [consulta]" */
+const DE_QUEM =
+  /^(?:the|my|our|his|her|[oa]s?|minhas?|meus?|noss[oa]s?) (?:\p{L}+ ){1,3}(?:is|are|has|est[áa]|t[áa]|tem) (?:an? |uma? |marcad[oa] )?$/iu;
+
 export function comRotulos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, infinitivo: Infinitivo): DumpSpan[] {
   const lista: DumpSpan[] = [];
   for (const [i, t] of trechos.entries()) {
@@ -33,12 +37,13 @@ const abreLista = (texto: string, t: DumpSpan, seguinte: DumpSpan | undefined): 
   /^(?:, ?(?:e |and )?| e | and )$/i.test(texto.slice(t.fim, seguinte.ini)) &&
   !/: /.test(texto.slice(seguinte.ini, seguinte.fim));
 
-function inicioDoRotulo(texto: string, { ini, fim }: DumpSpan, lingua: Lingua, infinitivo: Infinitivo): number {
+function inicioDoRotulo(texto: string, { tipo, ini, fim }: DumpSpan, lingua: Lingua, infinitivo: Infinitivo): number {
   const linha = texto.lastIndexOf('\n', ini - 1) + 1;
   const oracao = texto
     .slice(linha, ini)
     .split(/(?<=[.,;!?])\s/)
     .at(-1)!;
+  if (tipo === 'DATA' && DE_QUEM.test(oracao)) return ini - oracao.length;
   const [, rotulo = '', sinal = ''] = ROTULO.exec(oracao) ?? [];
   if (!rotulo || SO_ABRE.test(rotulo) || lingua.soFuncional(rotulo) || lingua.acharQuandos(rotulo).length) return ini;
   const palavras = semAcento(rotulo).split(' ');

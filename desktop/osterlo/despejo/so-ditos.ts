@@ -21,25 +21,30 @@ const NADA = new RegExp(
   ].join('|')})$`,
   'iu',
 );
-/** "passport photos DONE", but not "get the report done"; "sun cream (got it)", "lunch with Steve is off" */
-const DESFEITO =
-  /\s(?:DONE|FEITO)\W*$|[(,–-] ?got (?:it|them)\W*$|\s(?:is|are|was|got|been) (?:off|cancell?ed)$|\s(?:foi|ta|tá) cancelad[oa]$/u;
-/** "[comprar fralda], não, pera, isso tem", "[imposto] já foi", "[plano] - já paguei", "[bins], done", "[the load] got cancelled" */
+/** "passport photos DONE", but not "get the report done"; "sun cream (got it)" */
+const JA_TEM = /\s(?:DONE|FEITO)\W*$|[(,–-] ?got (?:it|them)\W*$/u;
+/** "lunch with Steve is off", "the load got cancelled"; but "tell Jo that the party is off" is to do */
+const CAIU =
+  '\\s+(?:(?:is|are|was|got|(?:has )?been) (?:off|cancell?ed|called off)|(?:has|have) (?:come|arrived)|(?:foi|t[áa]) cancelad[oa])';
+const CAIU_NO_FIM = new RegExp(`${CAIU}$`, 'iu');
+const CAIU_DEPOIS = new RegExp(`^${CAIU}(?= *(?:$|[.,;!\\r\\n]| (?:and|but|so|e|mas) ))`, 'iu');
+/** "[comprar fralda], não, pera, isso tem", "[imposto] já foi", "[plano] - já paguei", "[bins], done" */
 const FEITO = new RegExp(
   `^(?:${[
     '[ ,]*(?:n[ãa]o[ ,]+)?(?:pera|espera)[ ,]+isso (?:j[áa] )?(?:tem|foi)',
-    ' *[ ,–-] *(?:isso )?j[áa] (?:foi|fiz|paguei)| +already| +(?:is off(?= *(?:$|[.,;!\\r\\n]))|(?:got|was|is|has been) cancell?ed|(?:has|have) (?:come|arrived)|foi cancelad[oa])| *[,(–-] *(?:already )?done(?! by)',
+    ' *[ ,–-] *(?:isso )?j[áa] (?:foi|fiz|paguei)| +already| *[,(–-] *(?:already )?done(?! by)',
   ].join('|')})(?!\\p{L})`,
   'iu',
 );
 
 const antesDe = (texto: string, ini: number): string => texto.slice(Math.max(0, ini - 20), ini);
 
-export function soDito(texto: string, { ini, fim }: DumpSpan): boolean {
+export function soDito(texto: string, { ini, fim }: DumpSpan, infinitivo: (palavra: string) => boolean): boolean {
   const [antes, dito, depois] = [antesDe(texto, ini), texto.slice(ini, fim), texto.slice(fim, fim + 40)];
   const negada = NAO_VOU.test(antes) || (NAO.test(antes) && !SEM_FALTA.test(dito));
   const suposta = (SE.test(antes) && dito.split(' ').length <= SO_SUPOE) || PRA_PODER.test(antes + dito);
-  return negada || suposta || NADA.test(dito) || DESFEITO.test(dito) || FEITO.test(depois);
+  const caiu = (CAIU_NO_FIM.test(dito) || CAIU_DEPOIS.test(depois)) && !infinitivo(dito.split(' ', 1)[0]!);
+  return negada || suposta || caiu || NADA.test(dito) || JA_TEM.test(dito) || FEITO.test(depois);
 }
 
 /** The words of a task, with the "não" or "se" that it can't do without. */

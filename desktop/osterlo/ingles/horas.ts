@@ -24,7 +24,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   {
     // "3pm", "10:30 a.m.", "5.30pm", "8 tonight"
     diz: `(?<![\\d:.])(0?[1-9]|1[0-2])(?:[:.](${MIN}))? ?(am|pm|${PARTE})`,
-    noTexto: `${HORA}(?:[:.]${MIN})? *(?:(?:[ap]\\.?m\\.?)${FIM}|(?<= )(?:${PARTE}))`,
+    noTexto: `${HORA}(?:[:.]${MIN})? *(?:(?:[ap]m|[ap]\\.m\\.?)${FIM}|(?<= )(?:${PARTE}))`,
     vale([hora, minutos = 0, parte]) {
       const h = Number(hora);
       const depois = /pm|afternoon/.test(parte!) || (/evening|night/.test(parte!) && h < 12);

@@ -10,7 +10,7 @@ const ANTES_QUE = '(?:before|b4) (?:it|they|he|she|we|i|the [a-z]+) [a-z]+ ';
 const ANTES_DO_DIA = `(?:${ANTES_QUE}(?:on )?|(?:by|before|until|till|til|no later than|not later than|due by|due on|due|on|for) )?`;
 /** A day in words known to say when. */
 export const QUE_DIA = `${ANTES_DO_DIA}(?:the )?(?:${DIAS.map(({ diz }) => diz).join('|')})`;
-const PARTE = '(?: (?:morning|afternoon|evening|night|lunchtime|lunch|first thing|eod|cob|[ap]\\.?m\\.?))?';
+const PARTE = '(?: (?:morning|afternoon|evening|night|lunchtime|lunch|first thing|eod|cob|[ap]m|[ap]\\.m\\.?))?';
 const RELOGIO_ESCRITO = `(?:${noTexto(HORAS)})`;
 const SO_NUMERO = '(?:\\d{1,2}\\.[0-5]\\d|[012]\\d[0-5]\\d|1?\\d(?= *(?:$|[,.;:!?)\\n])))(?!\\d)'; // "tues 6", "thurs 0930"
 const COM_HORA = `(?:,? (?:${ENTRE_HORAS}|${DE_ATE}|(?:(?:${PREP}|from) |@ *)?${RELOGIO_ESCRITO}|${HORA_COM_PREP}|${SO_NUMERO}))?`;

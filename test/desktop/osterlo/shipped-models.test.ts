@@ -242,6 +242,16 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['clean the oven, quarter of an hour', ['Clean the oven', '', '', 15]],
     ['fix the login bug, should take about two hours. call Bob', ['Fix the login bug', '', '', 120], ['Call Bob', '', '', 0]],
     ["ring the council, that'll be an hour", ['Ring the council', '', '', 60]],
+    [
+      'the car is booked in for its service on 13 October at 8.15',
+      ['The car is booked in for its service', 'on 13 October at 8.15', '2026-10-13'],
+    ],
+    [
+      'VA called, my appointment is now October 20 at 9:15 AM. Need a new belt for the mower',
+      ['Need a new belt for the mower', '', '', 0],
+      ['My appointment', 'October 20 at 9:15 AM', '2026-10-20'],
+    ],
+    ['tell Jo the party is off. lunch with Steve is off', ['Tell Jo the party is off', '', '', 0]],
     ['read the chapter (30m)', ['Read the chapter', '', '', 30]],
     ['finish the report tho', ['Finish the report', '', '', 0]],
     ['maybe learn guitar someday', ['Learn guitar someday', '', '']],
