@@ -17,6 +17,7 @@ import { darPrazos } from './prazos-do-despejo.ts';
 import type { DumpResult } from './resultado.ts';
 import { comRotulos } from './rotulos.ts';
 import { _trechos, porPalavra, semSobras } from './trechos.ts';
+import { semVoltas } from './voltou-atras.ts';
 
 export { _janelas } from './janelas.ts';
 
@@ -74,8 +75,8 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
 
   return {
     async despejar(dito, { hoje = new Date() } = {}) {
-      const texto = String(dito ?? '');
       const dia = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate());
+      const texto = semVoltas(String(dito ?? ''), lingua, dia);
       const pecas: Marcado[][] = [];
       const afirmado = semInterrogacao(texto);
       for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(afirmado, janela)));

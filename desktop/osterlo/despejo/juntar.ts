@@ -83,7 +83,8 @@ function continua(texto: string, antes: DumpSpan, t: DumpSpan, infinitivo: Infin
   if (!/^[ \t]*$/.test(entre)) return false;
   const ditas = dita.split(/\s+/);
   const nova = ditas.length > 1 && infinitivo(ditas[0]!) && infinitivo(esta.split(/\s/, 1)[0]!); // "fill in the sheet [call Perth]"
-  if (t.corte! < MAL_ABRE && !nova) return true; // the model itself hardly sees a new task
+  const outraCoisa = ditas.length === 2 && /^(?:and|e)$/i.test(ditas[1]!); // "wipes and [calpol]"
+  if (t.corte! < MAL_ABRE && !nova && !outraCoisa) return true; // the model itself hardly sees a new task
   const deOutro = ditas.length > 2 && [antes.tipo, t.tipo].includes('OUTRA'); // "call the doctor [their dad picks them up]"
   const aberta =
     LIGA.has(ditas.at(-1)!.toLowerCase()) ||

@@ -3,7 +3,9 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { _janelas, criarDespejoNeural } from '../../../desktop/osterlo/despejo/despejo-neural.ts';
+import { INGLES, PORTUGUES } from '../../../desktop/osterlo/despejo/lingua.ts';
 import { porPalavra } from '../../../desktop/osterlo/despejo/trechos.ts';
+import { semVoltas } from '../../../desktop/osterlo/despejo/voltou-atras.ts';
 import { carregarTokenizador } from '../../../desktop/osterlo/tokenizer.ts';
 import { writeSmallModel } from '../../small-model.ts';
 
@@ -718,6 +720,19 @@ test('a clause with an infinitive or a deadline is no idle talk', async () => {
   );
   expect(hoje.map((t) => t.text)).toEqual(['Podar a roseira']);
   expect(guardadas).toMatchObject([{ text: 'Vence o IPVA', due: '2026-10-10' }]);
+});
+
+test.each([
+  [PORTUGUES, 'dentista sexta, não, sábado às 10', 'dentista sábado às 10'],
+  [PORTUGUES, 'o terno na sexta não espera sexta ela não abre é no sábado', 'o terno no sábado'],
+  [PORTUGUES, 'segunda, digo, terça, aliás, quarta', 'quarta'],
+  [PORTUGUES, 'sexta às 14h, não, 15h', 'sexta às 14h, não, 15h'], // the day would be lost
+  [PORTUGUES, 'natação sexta, não esquecer: sábado feira', 'natação sexta, não esquecer: sábado feira'],
+  [INGLES, 'on monday no sorry not monday tuesday at two', 'tuesday at two'],
+  [INGLES, 'monday sorry monday sorry tuesday gym', 'tuesday gym'],
+  [INGLES, 'gym friday, not saturday', 'gym friday, not saturday'],
+])('days taken back are none (%#)', (lingua, said, meant) => {
+  expect(semVoltas(said, lingua, new Date(2026, 8, 30))).toBe(meant);
 });
 
 test('pieces of one word vote on its type', () => {

@@ -251,6 +251,12 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
       ['Need a new belt for the mower', '', '', 0],
       ['My appointment', 'October 20 at 9:15 AM', '2026-10-20'],
     ],
+    [
+      'wipes and calpol and ring the nursery before five',
+      ['Wipes', '', '', 0],
+      ['Calpol', '', '', 0],
+      ['Ring the nursery', 'before five', '', 0],
+    ],
     ['tell Jo the party is off. lunch with Steve is off', ['Tell Jo the party is off', '', '', 0]],
     ['read the chapter (30m)', ['Read the chapter', '', '', 30]],
     ['finish the report tho', ['Finish the report', '', '', 0]],

@@ -1,0 +1,31 @@
+/** "dentista sexta, não, sábado às 10", "on monday no sorry not monday it's tuesday": only the last one was meant. */
+import type { Achado } from '../quando/frases.ts';
+import { horaDoPrazo } from './hora.ts';
+import type { Lingua } from './lingua.ts';
+
+const VOLTA = new RegExp(
+  `^[ ,.–-]*(?:(?:${[
+    'no(?=,)|no wait|sorry|wait|actually|i mean|make (?:that|it)|or rather|scratch that|oops|no(?= (?:sorry|wait|actually))',
+    'n[ãa]o(?=,| pera| espera)|pera[íi]?|espera|digo|ali[áa]s|ops|quer dizer|na verdade|ou melhor|minto|desculpa',
+  ].join('|')})[ ,.–-]+)+(?:(?:not|n[ãa]o|it['’]?s|é|eh) )*$`,
+  'iu',
+);
+/** "… sexta não espera [sexta ela não abre é] no sábado" */
+const POR_QUE = /^(?: [\p{L}'’]+){0,4} (?:it['’]?s |é |eh )?$/iu;
+
+/** The text without the days and hours that were taken back. */
+export function semVoltas(texto: string, lingua: Lingua, hoje: Date): string {
+  const quandos = lingua.acharQuandos(texto);
+  const dia = ({ texto }: Achado) => lingua.dataDoPrazo(texto, hoje).due;
+  const cabe = (velho: Achado, novo: Achado) =>
+    (!dia(velho) || dia(novo) !== '') && (!horaDoPrazo(velho.texto) || horaDoPrazo(novo.texto) !== '');
+  const entre = (a: Achado, b: Achado) => texto.slice(a.fim, b.ini);
+  return quandos.reduceRight((resto, velho, i) => {
+    let novo = quandos[i + 1];
+    if (!novo || !VOLTA.test(entre(velho, novo))) return resto;
+    const outro = quandos[i + 2];
+    const diz = outro ? entre(novo, outro) : '';
+    if (outro && dia(novo) === dia(velho) && POR_QUE.test(diz) && !VOLTA.test(diz)) novo = outro;
+    return cabe(velho, novo) ? resto.slice(0, velho.ini) + resto.slice(novo.ini) : resto;
+  }, texto);
+}
