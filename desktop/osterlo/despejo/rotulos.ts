@@ -11,7 +11,7 @@ const ROTULO =
   /^(?:[-*•·]|\d{1,2}[.)]|\[ ?\])?\s*(\p{L}[^\s:()]*(?: (?![-–—] )[^\s:()]+){0,3})( ?: *| [-–—] )(?:(?:ainda|still|falta|precisa|tem que|needs?|have|gotta|must|to) )*$/iu;
 /** "to do:", "preciso:", "não esquecer:" open a list, and name nothing. */
 const SO_ABRE = palavra(
-  "i|i['’]?\\p{L}+|we|you|me|eu|preciso|tenho|temos|need|must|have|to ?do|to-do|do|don['’]?t|n[ãa]o|remember|reminder|lembr\\p{L}+|lista?|note|nota|obs|ps|urgente?|important[e]?|also|tamb[ée]m|ok|then|depois|agora|now|later|next|priorit\\p{L}+|prioridade|tarefas?|tasks?|things?|coisas?",
+  "o que|what|i|i['’]?\\p{L}+|we|you|me|eu|preciso|tenho|temos|need|must|have|to ?do|to-do|do|don['’]?t|n[ãa]o|remember|reminder|lembr\\p{L}+|lista?|note|nota|obs|ps|urgente?|important[e]?|also|tamb[ée]m|ok|then|depois|agora|now|later|next|priorit\\p{L}+|prioridade|tarefas?|tasks?|things?|coisas?",
 );
 
 /** "The car is [booked in for its service]", "minha mãe tem [consulta]" */
@@ -21,8 +21,8 @@ const DE_QUEM =
 export function comRotulos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, infinitivo: Infinitivo): DumpSpan[] {
   const lista: DumpSpan[] = [];
   for (const [i, t] of trechos.entries()) {
-    const ini = t.tarefa && !abreLista(texto, t, trechos[i + 1]) ? inicioDoRotulo(texto, t, lingua, infinitivo) : t.ini;
     const antes = lista.at(-1);
+    const ini = t.tarefa && !abreLista(texto, t, trechos[i + 1]) ? inicioDoRotulo(texto, t, antes, lingua, infinitivo) : t.ini;
     const livre = !antes || antes.fim <= ini;
     const marcado = antes?.tarefa && antes.ini === ini; // the model took the label for a task of its own
     if (marcado && ini < t.ini) lista.pop();
@@ -37,18 +37,25 @@ const abreLista = (texto: string, t: DumpSpan, seguinte: DumpSpan | undefined): 
   /^(?:, ?(?:e |and )?| e | and )$/i.test(texto.slice(t.fim, seguinte.ini)) &&
   !/: /.test(texto.slice(seguinte.ini, seguinte.fim));
 
-function inicioDoRotulo(texto: string, { tipo, ini, fim }: DumpSpan, lingua: Lingua, infinitivo: Infinitivo): number {
+function inicioDoRotulo(
+  texto: string,
+  { tipo, ini, fim }: DumpSpan,
+  antes: DumpSpan | undefined,
+  lingua: Lingua,
+  infinitivo: Infinitivo,
+): number {
   const linha = texto.lastIndexOf('\n', ini - 1) + 1;
   const oracao = texto
     .slice(linha, ini)
-    .split(/(?<=[.,;!?])\s/)
+    .split(/(?<=[.,;!?])(?<!(?:^|\s)(?:dra?|sra?|profa?|mrs?|ms)\.)\s/i)
     .at(-1)!;
   if (tipo === 'DATA' && DE_QUEM.test(oracao)) return ini - oracao.length;
   const [, rotulo = '', sinal = ''] = ROTULO.exec(oracao) ?? [];
   if (!rotulo || SO_ABRE.test(rotulo) || lingua.soFuncional(rotulo) || lingua.acharQuandos(rotulo).length) return ini;
-  const palavras = semAcento(rotulo).split(' ');
-  if (palavras.length === 1 && sinal.includes(':') && (AREAS.has(palavras[0]!) || LOJAS.has(palavras[0]!))) return ini;
-  // "call Ann - buy milk" are two, "lift: call the company" is one
-  const verbo = infinitivo(palavras[0]!) && (palavras.length > 1 || !infinitivo(texto.slice(ini, fim).split(' ', 1)[0]!));
-  return verbo ? ini : ini - oracao.length + oracao.indexOf(rotulo);
+  const [primeira = '', ...outras] = semAcento(rotulo).split(' ');
+  const rotuloMarcado = antes?.tarefa === true && antes.fim > ini - oracao.length; // "Kids: dentist", with the kids as a task
+  if (!rotuloMarcado && !outras.length && sinal.includes(':') && (AREAS.has(primeira) || LOJAS.has(primeira))) return ini;
+  // "call Ann - buy milk" are two, "lift: call the company" and "book club: read" one
+  const doisPedidos = outras.length ? !sinal.includes(':') : !infinitivo(texto.slice(ini, fim).split(' ', 1)[0]!);
+  return infinitivo(primeira) && doisPedidos ? ini : ini - oracao.length + oracao.indexOf(rotulo);
 }

@@ -548,7 +548,7 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'Elevador: cobrar a empresa. Lâmpadas da garagem: o Raí troca\ncondomínio - falta pagar\nseguro - pagar\ncelular - trocar a tela\nfesta: comprar balão, encomendar o bolo\ncasa: lavar a louça\nlembrar: ligar pro Edu\nvaler a pena - comprar pão',
+    'Elevador: cobrar a empresa. Lâmpadas da garagem: o Raí troca\ncondomínio - falta pagar\nseguro - pagar\ncelular - trocar a tela\nfesta: comprar balão, encomendar o bolo\ncasa: lavar a louça\nlembrar: ligar pro Edu\nvaler a pena - comprar pão\nDr. Caio - marcar consulta\nfilhos: dentista',
     [
       ['cobrar a empresa', 'HOJE'],
       ['o Raí troca', 'OUTRA'],
@@ -561,6 +561,10 @@ test.each<[string, Marks, unknown[][]]>([
       ['lavar a louça', 'HOJE'],
       ['ligar pro Edu', 'HOJE'],
       ['comprar pão', 'HOJE'],
+      ['Dr. Caio', 'HOJE'],
+      ['marcar consulta', 'HOJE'],
+      ['filhos', 'HOJE'],
+      ['dentista', 'HOJE'],
     ],
     [
       ['Elevador: cobrar a empresa', '', '', 0],
@@ -572,6 +576,8 @@ test.each<[string, Marks, unknown[][]]>([
       ['Lavar a louça', '', '', 0],
       ['Ligar pro Edu', '', '', 0],
       ['Comprar pão', '', '', 0],
+      ['Dr. Caio - marcar consulta', '', '', 0],
+      ['Filhos: dentista', '', '', 0],
       ['Lâmpadas da garagem: o Raí troca', 'outra pessoa', ''],
     ],
   ],
