@@ -18,6 +18,9 @@ const SO_ABRE = palavra(
 const DE_QUEM =
   /^(?:the|my|our|his|her|[oa]s?|minhas?|meus?|noss[oa]s?) (?:\p{L}+ ){1,3}(?:is|are|has|est[áa]|t[áa]|tem) (?:an? |uma? |marcad[oa] )?$/iu;
 
+/** Beside "eu: fazer a ata", "Pri: ver o reembolso" says who does it. */
+const DIVIDE = /(?:^|[.;]\s)[^\p{L}\n]*(?:eu|me): /imu;
+
 export function comRotulos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, infinitivo: Infinitivo): DumpSpan[] {
   const lista: DumpSpan[] = [];
   for (const [i, t] of trechos.entries()) {
@@ -26,7 +29,8 @@ export function comRotulos(texto: string, trechos: readonly DumpSpan[], lingua: 
     const livre = !antes || antes.fim <= ini;
     const marcado = antes?.tarefa && antes.ini === ini; // the model took the label for a task of its own
     if (marcado && ini < t.ini) lista.pop();
-    lista.push(livre || marcado ? { ...t, ini } : t);
+    const deOutro = marcado && antes.tipo === 'OUTRA' && DIVIDE.test(texto);
+    lista.push(livre || marcado ? { ...t, ini, tipo: deOutro ? 'OUTRA' : t.tipo } : t);
   }
   return lista;
 }

@@ -581,6 +581,18 @@ test.each<[string, Marks, unknown[][]]>([
       ['Lâmpadas da garagem: o Raí troca', 'outra pessoa', ''],
     ],
   ],
+  [
+    '- eu: fazer a ata\n- Pri: ver o reembolso',
+    [
+      ['fazer a ata', 'HOJE'],
+      ['Pri', 'OUTRA'],
+      ['ver o reembolso', 'HOJE'],
+    ],
+    [
+      ['Fazer a ata', '', '', 0],
+      ['Pri: ver o reembolso', 'outra pessoa', ''],
+    ],
+  ],
   ['', [], []],
 ])('"%s"', async (text, marks, expected) => {
   expect(brief(await read(text, marks))).toEqual(expected);
