@@ -100,6 +100,8 @@ const SO_MARCADOR =
   /^[\s\-*•·\d.)[\]]*(?:(?:\p{Extended_Pictographic}|\p{Emoji_Modifier}|\u{FE0F}|\u{200D}|\u{20E3})\s*)*(?:(?:ok|okay|right|so|and|then|well|bom|ent[ãa]o|e|a[íi])[\s,]+){0,2}$/iu;
 const MARCA_DE_TITULO = /[^\S\r\n]*(?:\([^)\r\n]*\)[^\S\r\n]*)?[:\-–]([^\S\r\n]*[\r\n])?/y;
 
+/** "Clientes [amanhã:]" over a list */
+const NOME_DA_LISTA = /^\W*\p{L}+(?: \p{L}+){0,2} $/u;
 function tituloEm(texto: string, s: DumpSpan, t: string): Titulo | null {
   const antes = texto
     .slice(Math.max(0, s.ini - 60), s.ini)
@@ -107,8 +109,8 @@ function tituloEm(texto: string, s: DumpSpan, t: string): Titulo | null {
     .at(-1)!;
   MARCA_DE_TITULO.lastIndex = s.fim;
   const marca = MARCA_DE_TITULO.exec(texto);
-  if (!marca || !SO_MARCADOR.test(antes)) return null;
-  const soNaLinha = !marca[1];
+  const soNaLinha = !marca?.[1];
+  if (!marca || !(SO_MARCADOR.test(antes) || (!soNaLinha && NOME_DA_LISTA.test(antes)))) return null;
   return { ini: s.ini, t, soNaLinha, ate: soNaLinha ? fimDaLinha(texto, s.ini) : fimDaLista(texto, s.ini + t.length) };
 }
 

@@ -23,6 +23,9 @@ const NADA = new RegExp(
 );
 /** "passport photos DONE", but not "get the report done"; "sun cream (got it)" */
 const JA_TEM = /\s(?:DONE|FEITO)\W*$|[(,–-] ?got (?:it|them)\W*$/u;
+/** "electricity bill paid", "internet paga"; but "get the freezer fixed" and "multa não paga" are to do */
+const RESOLVIDO = /\s(?:paid|sorted|fixed|pag[oa]s?|resolvid[oa]s?|consertad[oa]s?)$/i;
+const FALTA = /(?<!\p{L})(?:not|un|never|needs?|wants?|get|have|n[ãa]o|falta|precis\p{L}+|quer\p{L}*|ser)(?!\p{L})/iu;
 /** "lunch with Steve is off", "the load got cancelled"; but "tell Jo that the party is off" is to do */
 const CAIU =
   '\\s+(?:(?:is|are|was|got|(?:has )?been) (?:off|cancell?ed|called off)|(?:has|have) (?:come|arrived)|(?:foi|t[áa]) cancelad[oa])';
@@ -44,7 +47,8 @@ export function soDito(texto: string, { ini, fim }: DumpSpan, infinitivo: (palav
   const negada = NAO_VOU.test(antes) || (NAO.test(antes) && !SEM_FALTA.test(dito));
   const suposta = (SE.test(antes) && dito.split(' ').length <= SO_SUPOE) || PRA_PODER.test(antes + dito);
   const caiu = (CAIU_NO_FIM.test(dito) || CAIU_DEPOIS.test(depois)) && !infinitivo(dito.split(' ', 1)[0]!);
-  return negada || suposta || caiu || NADA.test(dito) || JA_TEM.test(dito) || FEITO.test(depois);
+  const resolvido = RESOLVIDO.test(dito) && !FALTA.test(antes + dito) && !infinitivo(dito.split(' ', 1)[0]!);
+  return negada || suposta || caiu || resolvido || NADA.test(dito) || JA_TEM.test(dito) || FEITO.test(depois);
 }
 
 /** The words of a task, with the "não" or "se" that it can't do without. */

@@ -25,7 +25,7 @@ export const DE_OUTRO_EN = palavra(
 );
 /** Also "mum's bringing the cake, will get candles" and "me and Nate". */
 export const EU_EN = palavra(
-  "i|i'?ll|im|i'm|ima|we|we'?ll|we're|let me|lemme|me and|and me|(?<=[,.;!?&] |(?:and|but|so) )(?:will|gonna|going to)",
+  "i|i'?ll|im|i'm|ima|we|we'?ll|we're|let me|lemme|me and|and me|(?<=[,.;!?&] |(?:but|so) )(?:will|gonna|going to)",
   '',
 );
 /** "We dont do gas fires mate, try Ken": what the other one could do. */

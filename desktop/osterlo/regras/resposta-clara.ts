@@ -6,6 +6,11 @@ import { verboDoPedidoPT } from './verbo-do-pedido.ts';
 import { ehVerbo, type Idioma } from './vocabulario.ts';
 
 const SO_OK = /^(?:ok(?:ay)?|okey|blz|beleza|t[áa](?: bo[mn])?|certo|sure|yep|yes|👍)[\s.!]*$/iu;
+/** "yep no probs", "sure, give me two minutes", "of course, have a lovely time!" */
+const SIM_EN =
+  /^(?:(?:ok(?:ay)?|yep|yeah|yes|sure(?: thing)?|(?:of )?course|no (?:probs?|problem|worries)|happy to|gladly|certainly|absolutely)[\s,.!]*)+(?:(?:give me|have a|enjoy) [^.?!]{2,30})?[\s.!]*$/iu;
+const NAO_ESQUECA = /^(?:please )?don['’]?t forget/i;
+const NAO_ESQUECO = /^(?:no )?i won['’]?t(?: forget)?[\s.!]*$/i;
 /** "já" alone would say that it is done. */
 const JA_JA = /^((?:já|ja) (?:já|ja)),? ((?:eu )?\p{L}+o .*?)([.!]*)$/iu;
 /** "ajudo, que horas?" */
@@ -14,11 +19,10 @@ const SO_PERGUNTA_DETALHE = /^((?:eu )?\p{L}+o(?: sim)?),? (?:a )?(?:que horas?|
 const SEM_COISA = /^(?:(?:ok(?:ay)?|sure|yep|yes)[\s,]+)?(?:(?:i['’]?ll|i will|will) )(get|grab|buy)[\s.!]*$/i;
 
 export function respostaClara(mensagem: string, linhas: Conversa, lingua: Idioma): string {
-  if (SO_OK.test(mensagem)) {
-    const [pedido = ''] = ultimaVez(contextoParaModelo(linhas)).map(dito).slice(-1);
-    if (lingua === 'en') return pedeAlgoEn(pedido) ? 'will do' : mensagem;
-    return pedeAlgo(pedido) ? 'pode deixar' : mensagem;
-  }
+  const [pedido = ''] = ultimaVez(contextoParaModelo(linhas)).map(dito).slice(-1);
+  if (lingua === 'en' && SIM_EN.test(mensagem)) return pedeAlgoEn(pedido) ? 'will do' : mensagem;
+  if (lingua === 'en' && NAO_ESQUECO.test(mensagem) && NAO_ESQUECA.test(pedido)) return 'will do';
+  if (lingua === 'pt' && SO_OK.test(mensagem)) return pedeAlgo(pedido) ? 'pode deixar' : mensagem;
   if (lingua === 'en') return mensagem.replace(SEM_COISA, "I'll $1 it");
   return mensagem.replace(JA_JA, '$2 $1$3').replace(SO_PERGUNTA_DETALHE, '$1');
 }

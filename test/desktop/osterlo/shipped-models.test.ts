@@ -135,6 +135,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [["Print 5 copies: Igor's CV (at work)"], "sure, I'll print 5 copies", 'Igor: any chance you could print my CV at work?'],
   [['Passar o telefone da diarista'], 'Marta, consegui o telefone da diarista, te passo já'],
   [['Ver a vaga e avisar'], 'vou ver a vaga e te aviso', 'Bia: abriu vaga no estágio?'],
+  [[], 'The surveyor will visit on 6 October and will send you his report'],
   [[], "I'll see what I can do"],
   [[], "we'll figure it out"],
 ];
@@ -187,6 +188,7 @@ test('single lines as people type them: the thing, its words for when, the day, 
 });
 const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
   [PT]: [
+    ['Clientes amanhã:\n9h Regina\n\nleite', ['Leite', '', '', 0], ['Regina', 'amanhã 9h', '2026-10-01']],
     ['dentista amanhã às 9', ['Dentista', 'amanhã às 9', '2026-10-01']],
     ['dentista amanhã 9:30', ['Dentista', 'amanhã 9:30', '2026-10-01']],
     ['voo domingo 6:40', ['Voo', 'domingo 6:40', '2026-10-04']],
@@ -223,6 +225,7 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ],
   ],
   [EN]: [
+    ['toner\nelectricity bill paid\nget the freezer fixed', ['Toner', '', '', 0], ['Get the freezer fixed', '', '', 0]],
     ['renew passport (expires 14 november!)', ['Renew passport', 'expires 14 november', '2026-11-14', 0]],
     [
       'call mum\nmy passport expires in march ugh\nthe dishwasher is leaking again\nalso the wifi is down\nbuy milk',
