@@ -1,6 +1,6 @@
 /** Says a short answer in the words that the model knows best; what it means stays the same. */
 import { palavra } from '../palavras.ts';
-import { type Conversa, contextoParaModelo, dito, ultimaVez } from './conversa.ts';
+import { type Conversa, contextoParaModelo, dito, quemPediu, ultimaVez } from './conversa.ts';
 import { pedeAlgoEn } from './partes-en.ts';
 import { verboDoPedidoPT } from './verbo-do-pedido.ts';
 import { ehVerbo, type Idioma } from './vocabulario.ts';
@@ -10,7 +10,7 @@ const SO_OK = /^(?:ok(?:ay)?|okey|blz|beleza|t[áa](?: bo[mn])?|certo|sure|yep|y
 const SIM_EN =
   /^(?:(?:ok(?:ay)?|yep|yeah|yes|sure(?: thing)?|(?:of )?course|no (?:probs?|problem|worries)|happy to|gladly|certainly|absolutely)[\s,.!]*)+(?:(?:give me|have a|enjoy) [^.?!]{2,30})?[\s.!]*$/iu;
 const NAO_ESQUECA = /^(?:please )?don['’]?t forget/i;
-const NAO_ESQUECO = /^(?:no )?i won['’]?t(?: forget)?[\s.!]*$/i;
+const NAO_ESQUECO = /^(?:(?:no|yes|ok)[, ]+)?i won['’]?t(?: forget)?[\s.!]*$/i;
 /** "já" alone would say that it is done. */
 const JA_JA = /^((?:já|ja) (?:já|ja)),? ((?:eu )?\p{L}+o .*?)([.!]*)$/iu;
 /** "ajudo, que horas?" */
@@ -18,14 +18,30 @@ const SO_PERGUNTA_DETALHE = /^((?:eu )?\p{L}+o(?: sim)?),? (?:a )?(?:que horas?|
 /** "ok will get", after "we are out of dal" */
 const SEM_COISA = /^(?:(?:ok(?:ay)?|sure|yep|yes)[\s,]+)?(?:(?:i['’]?ll|i will|will) )(get|grab|buy)[\s.!]*$/i;
 
-export function respostaClara(mensagem: string, linhas: Conversa, lingua: Idioma): string {
+/** "amanhã sem falta", "tá quase! hoje no fim do dia", after "cadê a escala?" */
+const SO_QUANDO =
+  /^(?:[^.!?,]{2,25}[.!,] ?){0,2}((?:hoje|amanh[ãa]|hj|at[ée] (?:hoje|amanh[ãa]|\p{L}+)|(?:in|by|in the post) \p{L}+|today|tonight|tomorrow)(?: [^.!?]{2,25})?)[.!]*$/iu;
+const FALTA_ALGO =
+  /^(?:cad[êe]|kd|falt(?:a|ou) (?:o|a|os|as|seu|sua)|you (?:forgot|still owe)|where(?:['’]?s| is| are) (?:the|my))(?!\p{L})/iu;
+
+export function respostaClara(escrita: string, linhas: Conversa, lingua: Idioma): string {
+  const mensagem = semChamar(escrita, quemPediu(linhas));
   const [pedido = ''] = ultimaVez(contextoParaModelo(linhas)).map(dito).slice(-1);
+  const [, quando] = (FALTA_ALGO.test(pedido) && SO_QUANDO.exec(mensagem)) || [];
+  if (quando) return lingua === 'en' ? `I'll send it ${quando}` : `te mando ${quando}`;
   if (lingua === 'en' && SIM_EN.test(mensagem)) return pedeAlgoEn(pedido) ? 'will do' : mensagem;
-  if (lingua === 'en' && NAO_ESQUECO.test(mensagem) && NAO_ESQUECA.test(pedido)) return 'will do';
+  if (lingua === 'en' && NAO_ESQUECO.test(mensagem) && (NAO_ESQUECA.test(pedido) || (/forget/i.test(mensagem) && pedeAlgoEn(pedido))))
+    return 'will do';
   if (lingua === 'pt' && SO_OK.test(mensagem)) return pedeAlgo(pedido) ? 'pode deixar' : mensagem;
   if (lingua === 'en') return mensagem.replace(SEM_COISA, "I'll $1 it");
   return mensagem.replace(JA_JA, '$2 $1$3').replace(SO_PERGUNTA_DETALHE, '$1');
 }
+
+/** "ok amma will call him today", said to Amma: it isn't she who will */
+const semChamar = (mensagem: string, quem: string): string =>
+  mensagem.replace(/^(ok(?:ay)?|yes|yeah|yep|sure|no|sim|t[áa]|claro),? (\p{L}+),?(?= )/iu, (tudo, sim, nome) =>
+    nome.toLowerCase() === quem.toLowerCase() ? `${sim},` : tudo,
+  );
 
 /** "tira a carne do freezer", "amor, compra pão", "consegue ver a nota?" */
 function pedeAlgo(fala: string): boolean {
