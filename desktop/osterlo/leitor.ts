@@ -48,7 +48,7 @@ export async function criarLeitor(dir: string, opcoes: ReaderOptions = {}): Prom
 
   async function lerJanela(ctxTxt: string, msg: string): Promise<RadarReading> {
     const par = tokenizador.encodePar(ctxTxt, msg);
-    const saida = await sessao.run(entradas(ort, sessao, par), ['promessa', 'tags']);
+    const saida = await sessao.run(entradas(ort, sessao, par, 'mensagem'), ['promessa', 'tags']);
     const janela = {
       ctxTxt,
       msg,

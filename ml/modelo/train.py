@@ -15,10 +15,11 @@ import torch.nn.functional as F
 
 import meaning
 from net import Both, MessageReader, Reader
-from shrink import exchange_weights, shrink, tables
+from shrink import how_many, keep_readers, shrink, tables
 from wordpiece import CLS, SEP, WordPiece, build, words
 
 LIMIT = 192                                                # word pieces the program gives at most
+READERS = {'messages': 4, 'dumps': 2}                      # their votes are averaged: twins err in different places
 
 
 def language(code, seed):
@@ -127,7 +128,7 @@ def reader(kind, code, vocab, learned):
 
 def learn(job):
     code, kind, seed, vocab, learned, o = job
-    torch.set_num_threads(4 if o.only else 2)
+    torch.set_num_threads(2)
     torch.manual_seed(seed)
     start, rng = time.time(), random.Random(seed)
     with get_context('spawn').Pool(4) as pool:
@@ -216,31 +217,32 @@ def export(net, file):
 
 def save_kind(kind, code, vocab, learned, parts, folder):
     """New readers of one kind in a folder whose others stay as they are."""
-    net = together(code, vocab, learned, **{kind: parts})
-    for p in (net.dumps if kind == 'messages' else net.messages).parameters():
+    file, other = folder / 'osterlo.onnx', 'dumps' if kind == 'messages' else 'messages'
+    net = together(code, vocab, learned, **{kind: parts, other: [None] * how_many(file, other)})
+    for p in getattr(net, other).parameters():
         torch.nn.init.normal_(p)                           # equal weights would be written once
     if kind == 'messages':
         settle(net, language(code, 0), WordPiece(vocab))
     else:
         keen(net.dumps)
-    file = folder / 'osterlo.onnx'
-    export(net, file.with_suffix('.new'))
-    exchange_weights(file, file.with_suffix('.new'), f'/{kind}.')
-    file.with_suffix('.new').unlink()
+    new = file.with_suffix('.new')
+    export(net, new)
+    keep_readers(new, file, other)
+    new.replace(file)
 
 
-def together(code, vocab, learned, messages=(), dumps=()):
-    count = max(len(messages), len(dumps))
-    net = Both(*([reader(kind, code, vocab, learned) for _ in range(count)] for kind in ('messages', 'dumps')))
-    for part, weights in [*zip(net.messages, messages), *zip(net.dumps, dumps)]:
-        part.load_state_dict({k: torch.from_numpy(v) for k, v in weights.items()})
+def together(code, vocab, learned, messages, dumps):
+    """Readers with what each has learned; None for one that hasn't."""
+    net = Both(*([reader(kind, code, vocab, learned) for _ in parts] for kind, parts in (('messages', messages), ('dumps', dumps))))
+    for one, weights in zip([*net.messages, *net.dumps], [*messages, *dumps]):
+        if weights:
+            one.load_state_dict({k: torch.from_numpy(v) for k, v in weights.items()})
     return net.eval()
 
 
 def save(code, vocab, learned, parts, folder):
     folder.mkdir(parents=True, exist_ok=True)
-    lang, half = language(code, 0), len(parts) // 2
-    net = together(code, vocab, learned, parts[:half], parts[half:])
+    lang, net = language(code, 0), together(code, vocab, learned, **parts)
     settle(net, lang, WordPiece(vocab))
     keen(net.dumps)
     export(net, folder / 'osterlo.onnx')
@@ -256,8 +258,10 @@ def save(code, vocab, learned, parts, folder):
 
 def learn_all(kinds, vocab, learned, o):
     from concurrent.futures import ProcessPoolExecutor     # its workers may have workers of their own
-    with ProcessPoolExecutor(len(kinds) * o.twins, get_context('spawn')) as pool:
-        return list(pool.map(learn, [(o.language, kind, seed, vocab, learned, o) for kind in kinds for seed in range(1, o.twins + 1)]))
+    jobs = [(o.language, kind, seed, vocab, learned, o) for kind in kinds for seed in range(1, READERS[kind] + 1)]
+    with ProcessPoolExecutor(4, get_context('spawn')) as pool:
+        weights = list(pool.map(learn, jobs))
+    return {kind: [w for job, w in zip(jobs, weights) if job[1] == kind] for kind in kinds}
 
 
 def main():
@@ -267,14 +271,13 @@ def main():
     a.add_argument('--steps', type=int, default=6000)
     a.add_argument('--messages', type=int, default=360000)
     a.add_argument('--dumps', type=int, default=200000)
-    a.add_argument('--twins', type=int, default=2, help='readers of each kind')
     a.add_argument('--only', choices=['messages', 'dumps'], help="train the readers of one kind anew, keep the folder's others")
     o = a.parse_args()
     if o.only:
         words = json.loads((o.folder / 'tokenizer.json').read_text('utf8'))['model']['vocab']
         known, learned = tables(o.folder / 'osterlo.onnx')
         vocab = {w: i for w, i in words.items() if i < known}
-        save_kind(o.only, o.language, vocab, learned, learn_all([o.only], vocab, learned, o), o.folder)
+        save_kind(o.only, o.language, vocab, learned, learn_all([o.only], vocab, learned, o)[o.only], o.folder)
     else:
         vocab, learned = vocabulary(o.language)
         save(o.language, vocab, learned, learn_all(['messages', 'dumps'], vocab, learned, o), o.folder)

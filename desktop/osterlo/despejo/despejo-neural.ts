@@ -61,7 +61,7 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
     const cabe = par.ids.length > CABEM ? tokenizador.encodePar('', dentro) : par;
 
     const nome = cabeca ? 'ocultos' : 'despejo';
-    let saida = (await sessao.run(entradas(ort, sessao, cabe), [nome]))[nome]!;
+    let saida = (await sessao.run(entradas(ort, sessao, cabe, 'despejo'), [nome]))[nome]!;
     if (cabeca) saida = (await cabeca.run({ ocultos: saida }, ['tags'])).tags!;
     const marcados = linhas(saida).flatMap((valores, i) => {
       const [ini, ate] = cabe.offsets[i]!;
