@@ -104,11 +104,8 @@ function brainOf(started: Core) {
     reload,
   );
   return Object.assign(bridge.brain, {
-    onOpenSettings(heard: () => void) {
-      const stop = listeners.hear('open-settings', heard);
-      hearOpening(); // not before: the phone keeps what was pressed outside the app until it is heard
-      return stop;
-    },
+    onOpenSettings: thenHear('open-settings', hearOpening),
+    onNudge: thenHear('nudge', () => Pevanto.addListener('foco', (nudge) => push('nudge', nudge))),
     despejoPendente: async () => started.requests['despejo-pendente'](),
     despejoPendenteVisto: started.requests['despejo-pendente-visto'],
     estadoDoCelular: () => Pevanto.estado(),
@@ -152,6 +149,7 @@ async function iniciar(): Promise<void> {
   void started.usage.takeNativeCounts();
   const collected = started.collectPromises(); // those found while the app was closed are on the first screen
   await Promise.race([collected, new Promise((done) => setTimeout(done, LONGEST_WAIT_MS))]);
+  started.minuto(); // the app was closed for days: what waited too long isn't asked about again
   void started.refreshCalendars(true);
   Object.assign(world, pageGlobals({ brain: brainOf(started), petAPI: {} as never }, await started.requests['get-data']()));
   atualizarWidget();
@@ -170,6 +168,13 @@ async function reload(): Promise<void> {
   await writes.tudoSalvo();
   location.reload();
 }
+
+/** The phone keeps what was pressed outside the app until it is heard: that must not be before the screens are there. */
+const thenHear = (name: string, hearPhone: () => void) => (heard: (value: any) => void) => {
+  const stop = listeners.hear(name, heard);
+  hearPhone();
+  return stop;
+};
 
 function hearOpening() {
   Pevanto.addListener('abrir', (asked) => {
@@ -190,7 +195,6 @@ function hearPhone(started: Core) {
     push('data-changed');
   });
   Pevanto.addListener('voltar', () => announce(PHONE_BACK));
-  Pevanto.addListener('foco', (nudge) => push('nudge', nudge ?? {}));
   Pevanto.addListener('vozProgresso', (progress) => push('voice-progress', progress));
 }
 

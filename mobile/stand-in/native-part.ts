@@ -28,6 +28,9 @@ const PHONE: PhoneState = {
 };
 const VOICE = { supported: true, modelReady: false, modelBytes: 487_601_967, downloading: null, transcribing: false };
 
+/** What the phone keeps until a page hears it. */
+const KEPT = ['abrir', 'foco', 'promessas'];
+
 let promises = 0;
 /** What the phone's radar found in a message. */
 export const foundPromise = (about: Partial<PhoneRadarEntry> = {}): PhoneRadarEntry => ({
@@ -48,7 +51,7 @@ export function createStandIn(disk: Disk, answers: Answers = {}, kept = () => {}
   const calls: StandIn['calls'] = [];
   const state = { ...PHONE };
   const listeners = new Map<string, Set<(value: any) => void>>();
-  const unheard = new Map<string, unknown>(); // as the phone keeps a press outside the app
+  const unheard = new Map<string, unknown>();
 
   const own: { [M in keyof NativePart]?: (given: any) => unknown } = {
     estado: () => ({ ...state }),
@@ -95,7 +98,7 @@ export function createStandIn(disk: Disk, answers: Answers = {}, kept = () => {}
     calls,
     state,
     fire: (event: string, value?: unknown) => {
-      if (event === 'abrir' && !listeners.has(event)) unheard.set(event, value);
+      if (KEPT.includes(event) && !listeners.has(event)) unheard.set(event, value);
       for (const heard of listeners.get(event) ?? []) heard(value);
     },
     async addListener(event: string, heard: (value: any) => void) {

@@ -64,6 +64,25 @@ test('a press outside the app opens its screen, however long the phone takes to 
   expect([off.x > 0, off.y > 0, off.y + off.height < 430]).toEqual([true, true, true]);
 });
 
+test('what was asked over another app is there when the app has to start for it; what waited for days is put away', async () => {
+  const { open, disk } = await phone({ state: ON, disk: { promises: [foundPromise()] } });
+  const first = await open('.inbox-bubble');
+  const { files } = await disk(first);
+  const day = JSON.parse(files['/data/brivane.json']!);
+  for (const item of day.inbox) item.capturedAt -= 4 * 86_400_000;
+
+  const nudge = { kind: 'focus-drift', site: 'youtube', label: 'YouTube', minutes: 30, open: 2 };
+  const later = await phone({
+    state: ON,
+    disk: { files: { ...files, '/data/brivane.json': JSON.stringify(day) } },
+    before: `PEVANTO_SUBSTITUTO.fire('foco', ${JSON.stringify(nudge)});`,
+  });
+  const page = await later.open('.nudge-bubble:has-text("YouTube e afins · 30 min")');
+  await page.click('text=é trabalho');
+  await page.waitForSelector('.bubble:has-text("Guardei 1 coisa")');
+  expect(await page.calls('escolhaDoFoco')).toEqual([{ decisao: 'work' }]);
+});
+
 test('Accessibility opens only after the person read what it is for, and agreed', async () => {
   const { open } = await phone();
   const page = await open();

@@ -42,11 +42,12 @@ public class PevantoPlugin extends Plugin {
     private Kept kept;
     private Speech speech;
 
-    /** An event for the page; the next page gets it when there is none now. */
-    static synchronized void tell(String event, JSONObject value) {
+    /** An event for the page; the next page gets it when there is none now. Answers whether there is one. */
+    static synchronized boolean tell(String event, JSONObject value) {
         JSObject given = asJs(value);
         if (running == null) untold.put(event, given);
         else running.notifyListeners(event, given, true);
+        return running != null;
     }
 
     private static synchronized void tellProgress(long received, long total) {

@@ -33,7 +33,7 @@ public class SeeingService extends AccessibilityService {
     @Override
     protected void onServiceConnected() {
         kept = Kept.of(this);
-        radar = new Radar(this, this::getRootInActiveWindow, () -> PevantoPlugin.tell("promessas", null));
+        radar = new Radar(this, this::getRootInActiveWindow, this::found);
         focus = new FocusWatch(kept.choices, kept.counts, kept.shown::open);
         pet = new FloatingPet(this, kept, MainActivity::isOnScreen, question -> PevantoPlugin.tell("foco", question));
         running = this;
@@ -91,6 +91,14 @@ public class SeeingService extends AccessibilityService {
 
     void setFocusSession(boolean active) {
         focus.setSession(active);
+    }
+
+    /** While no page is there to count what waits, the pet does. */
+    private void found(int tasks) {
+        if (PevantoPlugin.tell("promessas", null)) return;
+        kept.shown.addWaiting(tasks);
+        pet.refresh();
+        PetWidget.refresh(this);
     }
 
     /** Notifications, keyboards and our own pet lie over an app, which stays in front. */

@@ -27,6 +27,16 @@ public final class Shown {
         set("radar", radarOn, "resumo", summary);
     }
 
+    /** Until the page counts anew. */
+    public synchronized void addWaiting(int more) {
+        try {
+            JSONObject summary = state.optJSONObject("resumo");
+            set("resumo", (summary == null ? new JSONObject() : summary).put("entrada", waiting() + more));
+        } catch (JSONException e) {
+            throw new IllegalArgumentException(e);
+        }
+    }
+
     public void setFloating(boolean on) {
         set("some_ate", 0, "bolha", on);
     }

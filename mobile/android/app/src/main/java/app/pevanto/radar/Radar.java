@@ -6,6 +6,7 @@ import android.os.Looper;
 import android.view.accessibility.AccessibilityEvent;
 import android.view.accessibility.AccessibilityNodeInfo;
 import app.pevanto.files.Kept;
+import java.util.function.IntConsumer;
 import java.util.function.Supplier;
 import org.json.JSONException;
 
@@ -27,7 +28,7 @@ public final class Radar {
     private long typedAt;
 
     /** `screen` gives what is in front, or null. */
-    public Radar(Context context, Supplier<AccessibilityNodeInfo> screen, Runnable onPromise) {
+    public Radar(Context context, Supplier<AccessibilityNodeInfo> screen, IntConsumer onPromise) {
         this.screen = screen;
         RadarPage page = new RadarPage(context);
         Kept kept = Kept.of(context);

@@ -7,6 +7,7 @@ import java.util.HashSet;
 import java.util.LinkedHashMap;
 import java.util.Map;
 import java.util.Set;
+import java.util.function.IntConsumer;
 import org.json.JSONArray;
 import org.json.JSONException;
 import org.json.JSONObject;
@@ -35,14 +36,14 @@ public final class Reading {
     private final Page page;
     private final PromiseStore promises;
     private final Counts counts;
-    private final Runnable onPromise;
+    private final IntConsumer onPromise; // with the number of its tasks
     private final Map<String, JSONObject> waiting = new LinkedHashMap<>();
     private final Set<String> failedOnce = new HashSet<>();
     private boolean isOpen;
     private boolean isReady;
     private int read;
 
-    public Reading(Page page, PromiseStore promises, Counts counts, Runnable onPromise) {
+    public Reading(Page page, PromiseStore promises, Counts counts, IntConsumer onPromise) {
         this.page = page;
         this.promises = promises;
         this.counts = counts;
@@ -134,7 +135,8 @@ public final class Reading {
     private void keep(JSONObject promise) {
         try {
             promises.add(promise);
-            onPromise.run();
+            JSONArray tasks = promise.optJSONArray("tarefas");
+            onPromise.accept(tasks == null ? 1 : tasks.length());
         } catch (IOException | JSONException e) {
             page.later(SAVE_AGAIN_MS, () -> keep(promise));
         }

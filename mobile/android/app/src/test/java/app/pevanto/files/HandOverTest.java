@@ -35,6 +35,17 @@ public class HandOverTest {
     }
 
     @Test
+    public void whatIsFoundWithoutAPageIsCountedUntilThePageCountsAnew() throws JSONException {
+        Shown shown = new Shown(folder.getRoot());
+        shown.addWaiting(2);
+        assertEquals(2, shown.waiting());
+        shown.setSummary(new JSONObject().put("abertas", 3).put("entrada", 1), true);
+        shown.addWaiting(1);
+        Shown again = new Shown(folder.getRoot());
+        assertEquals("3 2", again.open() + " " + again.waiting());
+    }
+
+    @Test
     public void aDamagedFileIsSetAsideAndTheRadarGoesOn() throws IOException, JSONException {
         File file = new File(folder.getRoot(), "promessas.json");
         SafeFile.write(file, "[{\"tarefa\":");

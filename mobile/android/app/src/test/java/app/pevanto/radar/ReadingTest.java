@@ -82,7 +82,7 @@ public class ReadingTest {
     @Before
     public void start() {
         promises = new PromiseStore(new File(folder.getRoot(), "promessas.json"));
-        reading = new Reading(page, promises, new Counts(new File(folder.getRoot(), "contagens.json")), () -> told++);
+        reading = new Reading(page, promises, new Counts(new File(folder.getRoot(), "contagens.json")), tasks -> told += tasks);
     }
 
     private void send(String message) throws JSONException {
