@@ -167,8 +167,7 @@ export const TROCAS: [text: string, becomes: string][] = [
   ['this computer', 'this phone'],
   ['your computer', 'your phone'],
   ['your PC', 'your phone'],
-  ['on the computer', 'on the phone'],
-  ["the computer's", "the phone's"],
+  ['the computer', 'the phone'],
 ];
 
 export function paraCelular(texts: Texts): void {

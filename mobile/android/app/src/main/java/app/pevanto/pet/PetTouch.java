@@ -1,5 +1,6 @@
 package app.pevanto.pet;
 
+import android.util.DisplayMetrics;
 import android.view.MotionEvent;
 import android.view.View;
 import android.view.ViewConfiguration;
@@ -33,6 +34,11 @@ final class PetTouch implements View.OnTouchListener {
         this.place = place;
     }
 
+    /** On a phone that was turned, Android shows the pet at the edge and leaves its place as it was. */
+    private static int inSight(int place, int room) {
+        return Math.max(0, Math.min(place, room));
+    }
+
     private void hold() {
         isHeld = true;
         pet.held();
@@ -46,8 +52,9 @@ final class PetTouch implements View.OnTouchListener {
             case MotionEvent.ACTION_DOWN:
                 fromX = touch.getRawX();
                 fromY = touch.getRawY();
-                startX = place.x;
-                startY = place.y;
+                DisplayMetrics screen = view.getResources().getDisplayMetrics();
+                startX = inSight(place.x, screen.widthPixels - view.getWidth());
+                startY = inSight(place.y, screen.heightPixels - view.getHeight());
                 isDragged = false;
                 isHeld = false;
                 view.postDelayed(hold, ViewConfiguration.getLongPressTimeout());
