@@ -9,7 +9,6 @@ import {
   fitsToday,
   INBOX_MAX_AGE_MS,
   insertAt,
-  isTaken,
   normalizeTaskOrder,
   projectIdOf,
   roomToday,
@@ -66,8 +65,9 @@ function putBack(day: Day, { list, index, record }: Place): boolean {
   const id = taskIdOf(record);
   return day.kept.change((state) => {
     withdraw(state, id);
+    state.inbox = state.inbox.filter((item) => item.id !== id); // a deadline may have changed there
     const there: object[] = state[list];
-    if (!isTaken(state, id)) insertAt(there, index, { ...record }, 0);
+    insertAt(there, index, { ...record }, 0);
     normalizeTaskOrder(state.tasks);
     return true;
   }, false);

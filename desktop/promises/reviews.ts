@@ -27,6 +27,7 @@ export interface TransitionInput {
   confidence?: number;
   explanation?: string;
   dueText?: string;
+  due?: string;
 }
 
 const LEAST_SCORE = 0.12;
@@ -52,9 +53,11 @@ export function reviews({ commitments, events }: CommitmentLedger): ReviewItem[]
   }
   const byId = new Map(commitments.map((c) => [c.id, c]));
   const changes = events.filter(isUndecided).map((event): ReviewItem => {
-    const { id, toStatus, eventType = '', confidence, explanation, evidence, at } = event;
+    const { id, toStatus, eventType = '', dueText, due, confidence, explanation, evidence, at } = event;
     const { text = '', person = '' } = byId.get(event.commitmentId) ?? {};
-    return { id, kind: 'transition', text, person, status: toStatus as CommitmentStatus, eventType, confidence, explanation, evidence, at };
+    const status = toStatus as CommitmentStatus;
+    const deadline = { ...(dueText && { dueText }), ...(due && { due }) };
+    return { id, kind: 'transition', text, person, status, eventType, ...deadline, confidence, explanation, evidence, at };
   });
   const created = commitments
     .filter((c) => c.reviewStatus === 'pending')
@@ -66,7 +69,7 @@ export function reviews({ commitments, events }: CommitmentLedger): ReviewItem[]
   return [...changes, ...created].sort((a, b) => b.at - a.at);
 }
 
-/** Changes no commitment: the person decides. The same change is proposed once until then. */
+/** Changes no commitment: the person decides. Until then the same change is proposed once, with the latest deadline. */
 export function proposeTransition(book: Book, input: TransitionInput): CommitmentEvent | null {
   const { commitments, events } = book.kept.state;
   const said = [input.message, input.action, input.object].join(' ');
@@ -77,10 +80,12 @@ export function proposeTransition(book: Book, input: TransitionInput): Commitmen
   const to = PROPOSED.get(eventType)?.(commitment, input);
   if (!to) return null;
   const waiting = events.find((e) => isUndecided(e) && e.commitmentId === commitment.id && e.toStatus === to);
-  if (waiting) return { ...waiting };
+  const dueText = clean(input.dueText, 80);
+  if (waiting && (!dueText || waiting.dueText === dueText)) return { ...waiting };
   return change(
     book,
     (ledger) => {
+      ledger.events = ledger.events.filter((event) => event !== waiting);
       const proposal = addEvent(book, ledger, {
         type: 'TRANSITION_PROPOSED',
         of: commitment,
@@ -92,7 +97,8 @@ export function proposeTransition(book: Book, input: TransitionInput): Commitmen
       });
       proposal.eventType = eventType;
       proposal.person = clean(input.person || commitment.person, 100);
-      proposal.dueText = clean(input.dueText, 80);
+      proposal.dueText = dueText;
+      if (input.due) proposal.due = input.due;
       return { ...proposal };
     },
     null,

@@ -1,5 +1,6 @@
 /** What a sent message does, told by its words alone: a promise, news about an older one, or talk. */
 import { conjunto, palavras } from '../osterlo/palavras.ts';
+import { acharPrazo } from '../osterlo/portugues/prazos.ts';
 import { foldForCompare, normalizeMessage, says } from './message.ts';
 
 type EventType = 'PROMISE' | 'PROGRESS' | 'DELIVERY' | 'DELEGATION' | 'DEADLINE_CHANGE' | 'CANCELLATION' | 'CHAT';
@@ -95,6 +96,14 @@ export function classifyOutgoingEvent(message: unknown): OutgoingVerdict {
 export function classifyCommitment(message: unknown): Pick<OutgoingVerdict, 'confidence' | 'reason'> {
   const { eventType, confidence, reason } = classifyOutgoingEvent(message);
   return eventType === 'PROMISE' ? { confidence, reason } : { confidence: 'none', reason: '' };
+}
+
+/** "Era pra hoje, posso mandar quinta às 10h?" → "quinta às 10h" */
+export function newDeadline(message: unknown): string {
+  const text = normalizeMessage(message);
+  const said = DEADLINE_CHANGE_PATTERNS.map((pattern) => text.search(pattern)).find((at) => at >= 0);
+  const words = said === undefined ? undefined : acharPrazo(text.slice(said))?.texto;
+  return words?.replace(/^para /i, '') ?? '';
 }
 
 const LAUGHTER = /^(?:k+|(?:ha)+h?|(?:he)+h?|(?:hua)+|(?:rs)+|(?:ks)+|(?:ah)+|(?:eh)+)$/;

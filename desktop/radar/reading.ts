@@ -7,7 +7,8 @@ import { comDestino, formatoDoContexto, lerMensagem, linguaDaMensagem } from '..
 import type { LocalModels } from '../osterlo/local-model.ts';
 import type { Ledger } from '../promises/ledger.ts';
 import { clean } from '../promises/text.ts';
-import { repeatsOpenCommitment } from './classifier.ts';
+import { DAY } from '../time/durations.ts';
+import { newDeadline, repeatsOpenCommitment } from './classifier.ts';
 import type { CloudReading } from './cloud.ts';
 import { personFromWindowTitle } from './labels.ts';
 import type { RadarCandidate } from './lines.ts';
@@ -63,7 +64,7 @@ export function createRadarReading({ app, isOn, models, ledger, cloud, proposeRa
       return;
     }
     // before the message is read: it can't speak of the task that it creates itself
-    const aberto = isNews ? proposeChange(eventType, text, person, confidence) : undefined;
+    const aberto = isNews ? proposeChange(candidate, eventType, person, confidence) : undefined;
     if (hasModel) return processRadarLocally(candidate, { person, learned, aberto });
     if (eventType !== 'PROMISE') return;
     const { tasks, source, hidden } = await cloud(candidate, person);
@@ -71,12 +72,21 @@ export function createRadarReading({ app, isOn, models, ledger, cloud, proposeRa
     proposeRadarTasks(tasks, { candidate, person, source, confidence, logExtra: { identitiesRestoredLocally: hidden } });
   }
 
-  function proposeChange(eventType: string, message: string, person: string, confidence: number): Moved | undefined {
+  function proposeChange({ text: message, at }: RadarCandidate, eventType: string, person: string, confidence: number): Moved | undefined {
     const explanation =
       eventType === 'DELIVERY'
         ? tr('Esta mensagem parece dizer que você entregou algo que estava pendente.')
         : tr('Esta mensagem pode mudar um compromisso aberto.');
-    const proposal = ledger.proposeTransition({ eventType, message, person, confidence, explanation });
+    const dueText = eventType === 'DEADLINE_CHANGE' ? newDeadline(message) : '';
+    const proposal = ledger.proposeTransition({
+      eventType,
+      message,
+      person,
+      confidence,
+      explanation,
+      ...(eventType === 'DELEGATION' && { ownership: 'them' }), // "O Teo ficou de mandar"
+      ...(dueText && { dueText, due: laterDay(dueText, at) }),
+    });
     log('radar transition result', { eventType, proposed: proposal !== null });
     if (!proposal) return;
     attempt(log, 'radar: avisar a tela', () => app.push('data-changed'));
@@ -140,6 +150,12 @@ export function createRadarReading({ app, isOn, models, ledger, cloud, proposeRa
   }
 
   return processRadarCandidate;
+}
+
+/** Put off on a Monday, "segunda" is the next one. */
+function laterDay(words: string, at: number): string {
+  const from = (day: number) => separarPrazo(`x (${words})`, { hoje: new Date(day) }).due;
+  return from(at) || from(at + DAY);
 }
 
 /** The deadline, in parentheses, is none of the task's words. */

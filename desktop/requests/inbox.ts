@@ -1,8 +1,9 @@
 /** The person decides what was captured for them, and whether a promise that the radar heard was one. */
 import { tr } from '../../panel/i18n.ts';
 import type { InboxDecision, InboxToken, ReviewCorrections } from '../bridge/records/day.ts';
-import type { Commitment, CommitmentStatus, ReviewDecision, ReviewOutcome } from '../bridge/records/promises.ts';
-import { projectIdOf, textOf } from '../day/state.ts';
+import type { Commitment, CommitmentStatus, ReviewDecision, ReviewItem, ReviewOutcome } from '../bridge/records/promises.ts';
+import { besidesTheDay } from '../day/deadline.ts';
+import { projectIdOf, taskIdOf, textOf } from '../day/state.ts';
 import type { TaskStore } from '../day/task-store.ts';
 import { changeTogether } from '../files/kept-state.ts';
 import { type Answers, countInboxDecision } from './answers.ts';
@@ -63,11 +64,14 @@ export function inboxRequests(c: Context, { saved, refused, failed }: Answers) {
       app.inboxAutoParked = 0;
     },
     'commitment-review'(id, decision, corrections = {}) {
+      const review = ledger.reviews().find((one) => one.id === id);
       const { changed, followed, refusedBy } = judge(id, decision, corrections, (outcome, words, before) => {
         const place = day.getPlace(outcome.taskId);
         const ends = outcome.kind === 'transition' && outcome.accepted && ENDED.includes(outcome.toStatus);
         const move = outcome.kind === 'creation' ? AS_DECISION[decision] : ends && 'done';
-        const moved = !move || moveTask(day, outcome.taskId, move, words, before?.person);
+        const moved = move
+          ? moveTask(day, outcome.taskId, move, words, before?.person)
+          : !outcome.accepted || putOff(day, outcome.taskId, review);
         return moved && { place, moved };
       });
       if (!changed) return refusedBy === day ? refused(tr('não consegui salvar a decisão')) : failed(tr('revisão não encontrada'));
@@ -109,6 +113,17 @@ function correctTask({ kept }: TaskStore, id: string, { text, person }: ReviewCo
     // a project that the person chose stays, unless they name somebody else
     const isNews = person !== knownPerson || record?.project === 'Geral';
     if (record && person && isNews) Object.assign(record, { project: person, projectId: projectIdOf(person) });
+    return true;
+  }, false);
+}
+
+/** The task of a promise gets the deadline that a later message gave it. */
+function putOff({ kept }: TaskStore, id: string, review?: ReviewItem): boolean {
+  if (review?.kind !== 'transition' || !review.dueText) return true;
+  const { due = '', dueText } = review;
+  return kept.change(({ tasks, choosing, inbox, parked }) => {
+    const record = [...tasks, ...choosing, ...inbox, ...parked].find((one) => taskIdOf(one) === id);
+    if (record) Object.assign(record, { due, deadlineText: besidesTheDay(dueText, due) }, 'before' in record && { before: '' });
     return true;
   }, false);
 }

@@ -27,6 +27,7 @@ export const revisar = {
   'novo compromisso': 'new commitment',
   legado: 'legacy',
   'Por que apareceu': 'Why it showed up',
+  'Novo prazo': 'New deadline',
   'O Pevanto encontrou sinais de responsabilidade nesta interação.': 'Pevanto found signs of a responsibility in this exchange.',
   'Manter como está': 'Keep as it is',
   'Confirmar mudança': 'Confirm change',

@@ -40,6 +40,7 @@ export interface CommitmentEvent {
   eventType?: string; // from here on: proposals only
   person?: string;
   dueText?: string;
+  due?: string; // the day that its words mean, "YYYY-MM-DD"
   resolvedAt?: number;
   decision?: 'accept' | 'reject';
 }
@@ -63,6 +64,8 @@ export type ReviewItem =
       person: string;
       status: CommitmentStatus;
       eventType: string;
+      dueText?: string; // the new deadline, and its day
+      due?: string;
       confidence: number;
       explanation: string;
       evidence: string;

@@ -4,6 +4,7 @@ import type { UndoToken } from '../../../desktop/bridge/records/day.ts';
 import type { PageData } from '../../../desktop/bridge/records/page.ts';
 import type { ReviewDecision, ReviewItem } from '../../../desktop/bridge/records/promises.ts';
 import { Icon } from '../../icons/icon.tsx';
+import { dueLabel } from '../../page/day-texts.ts';
 import type { Lists } from '../../page/derive.ts';
 import { type PageBrain, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
@@ -75,6 +76,7 @@ function ReviewCard({ review, count, brain, onDecided }: ReviewCardProps) {
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState('');
   const created = review.kind === 'creation';
+  const newDeadline = created ? '' : dueLabel(review.due) || review.dueText;
 
   async function decide(decision: ReviewDecision) {
     if (busy || !brain.reviewCommitment) return;
@@ -108,6 +110,12 @@ function ReviewCard({ review, count, brain, onDecided }: ReviewCardProps) {
       <section className="why card">
         <b>{tr('Por que apareceu')}</b>
         {review.explanation ? tr(review.explanation) : tr('O Pevanto encontrou sinais de responsabilidade nesta interação.')}
+        {newDeadline && (
+          <>
+            <b>{tr('Novo prazo')}</b>
+            {newDeadline}
+          </>
+        )}
       </section>
       <WhatAndWho value={words} rows={3} onChange={created ? (edits) => setWords({ ...words, ...edits }) : undefined} />
       {review.evidence && <Evidence words={review.evidence} />}
@@ -136,7 +144,9 @@ function ReviewCard({ review, count, brain, onDecided }: ReviewCardProps) {
   );
 }
 
-function titleOf({ kind, status }: ReviewItem): string {
+function titleOf(review: ReviewItem): string {
+  const { kind, status } = review;
+  if (kind === 'transition' && review.eventType === 'DEADLINE_CHANGE') return tr('mudança sugerida'); // its state stays
   const titles: Partial<Record<ReviewItem['status'], string>> = {
     delivered: tr('possível entrega'),
     confirmed: tr('possível confirmação'),

@@ -94,6 +94,26 @@ test('news about an older promise is proposed before the message is read for new
   expect(r.inbox()).toHaveLength(2);
 });
 
+test.each([
+  ['A planilha era pra hoje, posso mandar quinta?', 'quinta', '2026-03-12'],
+  ['a planilha fica para terça.', 'terça', '2026-03-17'], // said on a Tuesday
+  ['preciso de mais prazo pra planilha', undefined, undefined],
+])('«%s» proposes the new deadline: %s', async (message, dueText, due) => {
+  const r = aRadar({ pt: { 'te mando a planilha amanhã': 'Mandar a planilha (amanhã)' } });
+  await r.say('te mando a planilha amanhã');
+  await r.say('a planilha fica para sexta');
+  await r.say(message);
+  const changes = r.ledger.reviews().filter(({ kind }) => kind === 'transition');
+  expect(changes).toMatchObject([dueText ? { eventType: 'DEADLINE_CHANGE', dueText, due } : { dueText: 'sexta', due: '2026-03-13' }]);
+});
+
+test('what somebody else does now waits on them', async () => {
+  const r = aRadar({ pt: { 'te mando a planilha': 'Mandar a planilha' } });
+  await r.say('te mando a planilha');
+  await r.say('o Teo ficou de mandar a planilha');
+  expect(r.ledger.reviews()[0]).toMatchObject({ eventType: 'DELEGATION', status: 'waiting_on_them' });
+});
+
 test('a promise that only says what an open one says is not made twice', async () => {
   const message = 'estou preparando a planilha do orçamento';
   const r = aRadar({ pt: { 'te mando a planilha': 'Preparar a planilha do orçamento', [message]: 'Preparar a planilha' } });

@@ -94,6 +94,18 @@ test('an accepted change of state ends the task only when nothing is left to do'
   }
 });
 
+test.each(Object.keys(PLACES))('an accepted new deadline is the one of the task, and can be taken back: %s', async (place) => {
+  const w = createWorld();
+  const { id } = w.promise('enviar proposta');
+  await PLACES[place]!(w, id);
+  const stood = w.day.getPlace(id);
+  const news = { eventType: 'DEADLINE_CHANGE', message: 'a proposta', person: 'Teodora', dueText: 'quinta às 10h', due: '2026-03-19' };
+  const answer = await w.ask['commitment-review'](w.ledger.proposeTransition(news)!.id, 'accept', {});
+  expect(w.day.getPlace(id)).toMatchObject({ list: stood!.list, record: { due: '2026-03-19', deadlineText: 'às 10h' } });
+  if (answer.ok) await w.ask['inbox-undo'](answer.token);
+  expect(w.day.getPlace(id)).toEqual(stood);
+});
+
 test("an inbox decision is also the verdict on the item's promise", async () => {
   const verdicts: unknown[] = [];
   for (const [decision, status, reviewStatus] of [
