@@ -28,8 +28,12 @@ const RULES: [RegExp, () => Advice][] = [
   [/403|insufficient|scope/i, () => ({ fix: 'reconnect', text: tr('Faltou permissão de leitura da agenda. Reconecte para autorizar.') })],
 ];
 
-export function calendarIssueFrom(error: unknown): Advice {
-  const text = messageOf(error);
-  const rule = RULES.find(([pattern]) => pattern.test(text));
-  return rule ? rule[1]() : { fix: 'reconnect', text: tr('A conexão com a agenda parou de funcionar. Tente reconectar.') };
+export function calendarIssueFrom(error: unknown, provider = 'google'): Advice {
+  const said = messageOf(error);
+  const rule = RULES.find(([pattern]) => pattern.test(said));
+  const advice: Advice = rule?.[1]() ?? { fix: 'reconnect', text: tr('A conexão com a agenda parou de funcionar. Tente reconectar.') };
+  return { ...advice, text: spokenOf(provider, advice.text) };
 }
+
+/** The sentences name Google, and hold for a Microsoft account as well. */
+export const spokenOf = (provider: string, text: string) => (provider === 'microsoft' ? text.replace('Google', 'Outlook') : text);

@@ -165,7 +165,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
     refreshCalendars,
     refreshAndTell,
     events: () => calEvents,
-    issues: (): CalendarIssue[] => failures.map(({ error, ...account }) => ({ ...account, ...calendarIssueFrom(error) })),
+    issues: (): CalendarIssue[] => failures.map(({ error, ...account }) => ({ ...account, ...calendarIssueFrom(error, account.provider) })),
     /** Links that the last reading got nothing from. */
     unreadLinks: () => unreadLinks,
     requests,

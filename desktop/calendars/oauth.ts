@@ -6,6 +6,7 @@ import { getLang, tr } from '../../panel/i18n.ts';
 import type { Provider } from '../bridge/records/calendars.ts';
 import { MINUTE } from '../time/durations.ts';
 import { withTimeLimit } from '../time/time-limit.ts';
+import { spokenOf } from './issue.ts';
 
 const CONSENT_LIMIT_MS = 5 * MINUTE;
 const EXCHANGE_LIMIT_MS = 20_000;
@@ -101,7 +102,7 @@ export function createOAuth({ openExternal, providers = PROVIDERS, fetch: post =
             page(res, true, tr('Pode fechar esta aba e voltar ao Pevanto.'));
             return end(() => resolve(answer));
           }
-          page(res, false, tr('O Google recusou a troca de autorização. Volte ao Pevanto para ver o detalhe.'));
+          page(res, false, spokenOf(providerKey, tr('O Google recusou a troca de autorização. Volte ao Pevanto para ver o detalhe.')));
           fail(new Error(answer.error_description || answer.error || `token exchange failed: ${status}`));
         } catch (error) {
           page(res, false, tr('Não foi possível concluir a conexão. Volte ao Pevanto para tentar novamente.'));

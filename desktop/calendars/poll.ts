@@ -35,12 +35,12 @@ export function createCalendarPoll({ meetings, log, clock = Date.now, ...o }: Po
     }
   }
 
-  async function checkCalendar(): Promise<void> {
+  async function checkCalendar(force = false): Promise<void> {
     const feeds = meetings.readCalendars().filter((f) => f.enabled).length;
     const accounts = o.enabledAccounts();
     if (!feeds && !accounts) return;
     try {
-      await meetings.refreshCalendars();
+      await meetings.refreshCalendars(force);
     } catch (error) {
       log('checkCalendar FALHOU', errorText(error));
       return;

@@ -1,7 +1,7 @@
 /** What leaves the program: typed feedback, the pages of the product's site, the data folder in the file manager. */
 import { tr } from '../../panel/i18n.ts';
 import { ADDRESSES } from '../../proxy/lib/addresses.ts';
-import { messageOf } from '../files/error-text.ts';
+import { reasonOf } from '../cloud/reason.ts';
 import type { Context, RequestHandlers } from './context.ts';
 
 const LONGEST_FEEDBACK = 5000;
@@ -24,7 +24,7 @@ export function elsewhereRequests({ settings, app, shell, post, count }: Context
         if (ok) count('feedback_sent');
         return { ok, status };
       } catch (error) {
-        return { ok: false, error: messageOf(error) };
+        return { ok: false, error: reasonOf(error) };
       }
     },
     async 'open-public-page'(name) {

@@ -89,6 +89,7 @@ export function main(shell: Shell, start: Start, ready: Promise<void>): () => Pr
     step('atalho', () => registerCaptureHotkey(app, sendToPet));
     step('agenda', checkCalendar);
     every(5 * MINUTE, 'agenda', checkCalendar);
+    shell.on('resume', () => setTimeout(() => step('agenda', () => checkCalendar(true)), MINUTE / 2)); // the network is back by then
     const enviarSinais = createUsageSending(context, sendClosedDays);
     setTimeout(() => step('contagens', enviarSinais), MINUTE);
     every(6 * HOUR, 'contagens', enviarSinais);

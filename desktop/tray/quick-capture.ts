@@ -2,8 +2,9 @@
 import { tr } from '../../panel/i18n.ts';
 import type { App } from '../app/app.ts';
 import type { CaptureResult } from '../bridge/records/day.ts';
+import { reasonOf } from '../cloud/reason.ts';
 import type { TaskStore } from '../day/task-store.ts';
-import { errorText, messageOf } from '../files/error-text.ts';
+import { errorText } from '../files/error-text.ts';
 
 const MOST_TEXT = 4000;
 const WIDEST = 1600;
@@ -25,7 +26,7 @@ export function createQuickCapture(app: App, { day, captureShot }: QuickCaptureO
     count('capture_hotkey_used');
     if (app.settings.read().capture_consent !== true) {
       log('captura recusada: sem autorizacao em Ajustes');
-      notify('Pevanto', 'Antes, autorize a captura de tela em Ajustes › Privacidade');
+      notify('Pevanto', tr('Antes, autorize a captura de tela em Ajustes › Privacidade'));
       app.showPet({ called: true });
       app.push('open-settings');
       return;
@@ -68,7 +69,7 @@ export function createQuickCapture(app: App, { day, captureShot }: QuickCaptureO
       await capture();
     } catch (e) {
       log('send-to-pet ERRO', errorText(e));
-      notify('Pevanto', tr('não consegui guardar — {a}', { a: messageOf(e) }));
+      notify('Pevanto', tr('não consegui guardar — {a}', { a: reasonOf(e) }));
     } finally {
       app.capturing = false;
     }

@@ -34,7 +34,7 @@ export function CalendarArea({ settings, calendarIssues }: AreaProps) {
           )}
         </p>
       ) : (
-        <ConnectionCard settings={settings} />
+        <ConnectionCard settings={settings} lost={calendarIssues.filter(({ fix }) => fix === 'reconnect').map(({ id }) => id)} />
       )}
       {choices.calendarHelpVideo && <CalendarHelpVideo />}
       <IcalLinks settings={settings} />
@@ -43,10 +43,12 @@ export function CalendarArea({ settings, calendarIssues }: AreaProps) {
   );
 }
 
-function ConnectionCard({ settings }: { settings: Settings }) {
+/** `lost` accounts have to be connected again. */
+function ConnectionCard({ settings, lost }: { settings: Settings; lost: string[] }) {
   const { choices } = useValue(settings);
   const { accounts, oauthAvailable } = choices;
-  const another = accounts.some((a) => a.provider === 'google');
+  const google = accounts.filter((a) => a.provider === 'google');
+  const another = google.length > 0 && !google.some((a) => lost.includes(a.id));
   return (
     <section className="card connect">
       <h2>{tr('Conecte uma vez. O Pevanto acompanha as reuniões.')}</h2>
@@ -61,7 +63,7 @@ function ConnectionCard({ settings }: { settings: Settings }) {
         {tr('Como seus dados são usados')}
       </button>
       {accounts.map((account) => (
-        <Account key={account.id} account={account} remove={() => disconnect(settings, account.id)} />
+        <Account key={account.id} account={account} lost={lost.includes(account.id)} remove={() => disconnect(settings, account.id)} />
       ))}
       {oauthAvailable.google && (
         <ConnectButton settings={settings} provider="google" waiting={tr('abrindo o Google…')}>
@@ -80,14 +82,14 @@ function ConnectionCard({ settings }: { settings: Settings }) {
   );
 }
 
-function Account({ account, remove }: { account: ConnectedAccount; remove(): void }) {
+function Account({ account, lost, remove }: { account: ConnectedAccount; lost: boolean; remove(): void }) {
   const label = account.label || account.email;
   return (
     <div className="account">
       <Dot tint={account.tint} />
       <span>
         <b>{label}</b>
-        {account.provider === 'google' ? tr('Google conectado') : tr('Microsoft conectado')}
+        {lost ? tr('parou de responder.') : account.provider === 'google' ? tr('Google conectado') : tr('Microsoft conectado')}
       </span>
       <button type="button" className="close" title={tr('desconectar conta')} aria-label={`${tr('desconectar')} ${label}`} onClick={remove}>
         ×

@@ -144,6 +144,18 @@ test('an alert 15 minutes before, once, in words; none for a hidden series', asy
   expect(poll.isReceptiveNow()).toBe(true);
 });
 
+test('read without a network as the computer woke, the list is read again before the next round', async () => {
+  feed = async () => Promise.reject(new Error('fetch failed'));
+  const notify = vi.fn();
+  const meetings = create();
+  const poll = createCalendarPoll({ meetings, enabledAccounts: () => 0, push, showPet() {}, notify, max() {}, log, clock: () => now });
+  await poll.checkCalendar();
+  feed = async () => [meeting('Soon', 3)];
+  now += MINUTE / 2;
+  await poll.checkCalendar(true);
+  expect(notify).toHaveBeenCalledWith('Reunião em 3 min', 'Soon');
+});
+
 test.each([
   ['invalid_grant: Bad Request', 'reconnect', 'expirou'],
   ['fetch failed: ENOTFOUND', 'wait', 'voltar sozinho'],
@@ -157,6 +169,7 @@ test.each([
   ['anything else', 'reconnect', 'parou de funcionar'],
 ])('%s: %s', (text, fix, words) => {
   expect(calendarIssueFrom(new Error(text))).toMatchObject({ fix, text: expect.stringContaining(words) });
+  expect(calendarIssueFrom(new Error(text), 'microsoft').text).not.toContain('Google');
 });
 
 test('links and hidden series as the settings keep them, older forms too', () => {

@@ -166,6 +166,14 @@ test.each([
     1,
   ],
   ['without an answer', true, 'a', () => Promise.reject(new Error('proxy timeout')), 'não consegui guardar — proxy timeout', 1],
+  [
+    'without a network',
+    true,
+    'a',
+    () => Promise.reject(Object.assign(new Error('getaddrinfo ENOTFOUND'), { code: 'ENOTFOUND' })),
+    'não consegui guardar — sem conexão com o Pevanto',
+    1,
+  ],
 ] as const)('a capture %s says so', async (_name, consent, clipboard, answer, said, calls) => {
   const t = withCapture(answer as () => Promise<CaptureResult>, consent);
   t.shell.clipboard = clipboard;
