@@ -154,6 +154,12 @@ test('a sign-in that fails names its own provider', async () => {
   day.instead('oauth-connect', () => ({ ok: true, account, accounts: [account] }));
   await page.click('text=Conectar Google Agenda');
   await page.waitForSelector('text=conectar outra conta Google');
+
+  const lost = { ...account, fix: 'reconnect' as const, text: 'A autorização expirou.' };
+  day.world.context.calendars.issues = () => [lost];
+  await page.push('data-changed');
+  await page.waitForSelector('.account:has-text("parou de responder.")');
+  await page.waitForSelector('button:text("Conectar Google Agenda")');
   expect(await status(page)).toBe('conta conectada ✓');
   day.instead('oauth-remove', () => ({ ok: true, accounts: [] }));
   await page.click('[aria-label="desconectar joana@exemplo.com"]');

@@ -77,9 +77,9 @@ const whole = (name: AreaName, snapshot: SettingsSnapshot, height: number, steps
     },
   });
 const issue = {
-  id: 'f1',
+  id: 'a1',
   provider: 'google',
-  label: 'Agenda da família',
+  label: 'joana@estudio.com.br',
   fix: 'reconnect',
   text: 'Reconecte a conta para as reuniões voltarem.',
 };
