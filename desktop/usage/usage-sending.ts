@@ -49,7 +49,7 @@ export function createUsageSending(
 export function reportOver(post: Post): PostReport {
   return async (proxyUrl, report) => {
     const address = `${proxyUrl}/api/signals`;
-    if (!URL.canParse(address)) return { error: 'bad url' };
+    if (!tryTo(() => new URL(address))) return { error: 'bad url' };
     try {
       const { status, text } = await post(address, report, TIMEOUT_MS, 'timeout');
       return { ...tryTo(() => JSON.parse(text)), httpStatus: status };

@@ -1,7 +1,10 @@
 /** What only the phone's page does. */
 import { PHONE_BACK, PHONE_DISCLOSURE, PHONE_TODAY } from './dom-names.ts';
-import { tr } from './globals.ts';
+import { type PhoneFacts, tr } from './globals.ts';
 import type { Page } from './page.ts';
+
+/** The service is on in Android, and what it reads was agreed to: it does nothing before. */
+export const seesApps = ({ acessibilidade, consentiu }: PhoneFacts): boolean => acessibilidade && consentiu !== false;
 
 /** A dump that was never saved comes back; Accessibility switched on meanwhile is said once. */
 export function phoneDuties(page: Page): () => void {
@@ -23,8 +26,8 @@ export function phoneDuties(page: Page): () => void {
     if (document.hidden) return;
     const state = await brain.estadoDoCelular?.().catch(() => null);
     if (!state) return;
-    const switchedOn = before === false && state.acessibilidade;
-    before = state.acessibilidade;
+    const switchedOn = before === false && seesApps(state);
+    before = seesApps(state);
     if (!switchedOn) return;
     const settings = await brain.getSettings?.().catch(() => null);
     toast.offerNotice(

@@ -25,6 +25,13 @@ interface PhoneOptions {
   before?: string;
 }
 
+/** The page runs as in the oldest web view for the app, which knows none of these. */
+const FORGET_NEWER = `for (const [home, names] of [
+  [globalThis, 'Temporal'], [URL, 'canParse parse'], [Object, 'groupBy'], [Map, 'groupBy'], [Promise, 'withResolvers try'],
+  [Array, 'fromAsync'], [AbortSignal, 'any'], [Set.prototype, 'union difference intersection isSubsetOf isSupersetOf'],
+  [Iterator.prototype, 'map filter take drop flatMap reduce toArray forEach some every find'],
+]) for (const name of names.split(' ')) delete home[name];`;
+
 const ORIGIN = 'http://localhost/';
 let standIn: Promise<string> | undefined;
 
@@ -58,6 +65,7 @@ export async function phone({ pixel = true, lang = 'pt-BR', web = {}, before = '
   const first = JSON.stringify({ promises: [], ...disk, files });
   await context.addInitScript({
     content: `localStorage.getItem('phone') ?? localStorage.setItem('phone', ${JSON.stringify(first)});
+      ${FORGET_NEWER}
       ${await standIn};\nObject.assign(PEVANTO_SUBSTITUTO.state, ${JSON.stringify(state ?? {})});\n${before}`,
   });
 

@@ -99,9 +99,14 @@ test('Accessibility opens only after the person read what it is for, and agreed'
   await page.fire('voltar');
   await yes.waitFor({ state: 'detached' });
   expect(await page.calls('abrirAcessibilidade')).toEqual([]);
+  await page.evaluate(() => {
+    (globalThis as any).PEVANTO_SUBSTITUTO.state.acessibilidade = true; // in Android's settings, by themselves
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
 
   await page.click('text=ligar na Acessibilidade');
   await page.clock.runFor(650);
+  expect(await page.locator('.undo-toast').count()).toBe(0); // the radar reads nothing yet
   await page.clock.resume();
   await yes.click();
   await yes.waitFor({ state: 'detached' });
@@ -111,6 +116,7 @@ test('Accessibility opens only after the person read what it is for, and agreed'
 
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))); // back from Android's settings
   await page.waitForSelector('text=Ligado na Acessibilidade');
+  await page.waitForSelector('.undo-toast:has-text("Radar ligado")');
   await page.click('text=pôr o widget na tela inicial');
   await page.waitForSelector('text=Seu Android não deixou');
 });

@@ -1,6 +1,7 @@
 /** Only on the phone: what its radar, its floating pet and its widget need from Android. */
 import { useEffect, useState } from 'react';
 import { brain, type PhoneFacts, tr } from '../../page/globals.ts';
+import { seesApps } from '../../page/phone.ts';
 import { Spoken } from '../../page/spoken.tsx';
 import { Box } from './controls.tsx';
 
@@ -18,7 +19,7 @@ export function PhoneSettings() {
   }, []);
   if (!phone) return null;
 
-  const isOn = phone.acessibilidade && phone.consentiu !== false;
+  const isOn = seesApps(phone);
   const float = (bolha: boolean) => {
     setPhone({ ...phone, bolha });
     brain.bolha?.(bolha);
