@@ -1,7 +1,7 @@
 /** What the page hears from outside while it is open. Starts with the page and lasts as long. */
 import type { PageData, PetLayout } from '../../desktop/bridge/records/page.ts';
 import { RESTING, TEST_NOTICE, TEST_VOICE_PRESS } from './dom-names.ts';
-import { tr } from './globals.ts';
+import { MOBILE, tr } from './globals.ts';
 import type { Page } from './page.ts';
 
 export function hearPushes({ brain, actions, go, notices, toast, focus }: Page, setLayout: (layout: PetLayout) => void): void {
@@ -15,7 +15,8 @@ export function hearPushes({ brain, actions, go, notices, toast, focus }: Page, 
   brain.onCommitmentDetected?.(actions.refresh);
   brain.onCalendar?.(actions.refresh);
   brain.onDataChanged?.(actions.refresh);
-  brain.onOpenSettings?.(() => go.showArea('privacy'));
+  // where what was missing is switched on
+  brain.onOpenSettings?.(() => go.showArea(MOBILE ? 'phone' : 'privacy'));
   brain.onUpdateReady?.((version) => notices.versionReady(version || tr('nova versão')));
   brain.onUpdateInstalling?.(notices.versionInstalling);
   brain.onPetLayout?.((layout) => setLayout(sidesOf(layout)));

@@ -56,7 +56,7 @@ test('a press outside the app opens its screen, however long the phone takes to 
       });`,
   });
   const page = await open();
-  await page.waitForSelector('h1:has-text("Privacidade")');
+  await page.waitForSelector('h1:has-text("No celular")');
 
   await page.setViewportSize({ width: 412, height: 430 }); // beside another app
   await page.fire('voltar');
@@ -133,7 +133,7 @@ test("promises arrive by themselves; Android's back key leads home, then out", a
   await page.fire('voltar');
   await expect.poll(() => page.calls('sair')).toHaveLength(1);
   await page.fire('abrir', { tela: 'ajustes' });
-  await page.waitForSelector('h1:has-text("Privacidade")');
+  await page.waitForSelector('h1:has-text("No celular")');
   await expect.poll(async () => (await page.calls('atualizarResumo')).at(-1)?.resumo.textos).toEqual(['Mandar a planilha']);
   await expect.poll(async () => (await page.calls('imagemDoPet')).length, { timeout: 9000 }).toBeGreaterThan(0);
   expect(page.errors).toEqual([]);
