@@ -1,11 +1,13 @@
 /** English task assembly: from what the model marked to a to-do line, "Send the deck to Milo (tonight)". */
 import { type Cena, prepararCena, soPedeAviso } from './ingles/cena.ts';
 import { objetoDaTarefa, oQueDiz, semCoisa } from './ingles/coisa-da-tarefa.ts';
+import { comACoisaNoLugar } from './ingles/no-lugar.ts';
 import { limparObjeto } from './ingles/objeto.ts';
-import { ehPronome } from './ingles/palavras.ts';
+import { _lema, ehPronome } from './ingles/palavras.ts';
 import { pedacos, type TaskPieces } from './ingles/pedacos.ts';
+import { oPedido, soAceita } from './ingles/pedido.ts';
 import { COM_PREPOSICAO, comPreposicao, ehDireto, pessoaDaTarefa } from './ingles/pessoa.ts';
-import { semNomeNoLugarDoVerbo, verboDaConversa, verboDaMensagem } from './ingles/verbo-da-tarefa.ts';
+import { semNomeNoLugarDoVerbo, verboDaMensagem, verboFraco } from './ingles/verbo-da-tarefa.ts';
 import type { JanelaLida } from './montagem.ts';
 import { conjunto, maiuscula, palavra } from './palavras.ts';
 import { maior, softmax, tresCasas } from './sessao.ts';
@@ -13,7 +15,7 @@ import type { Verbos } from './verbos.ts';
 
 export { _lema } from './ingles/palavras.ts';
 export { type MarkedSpan, pedacos, type TaskPieces } from './ingles/pedacos.ts';
-export { verboDoPedido, verboEm } from './ingles/verbo.ts';
+export { verboEm } from './ingles/verbo.ts';
 
 export interface LeituraEn {
   promessa: boolean;
@@ -49,17 +51,18 @@ export function montarTarefa(marcadas: TaskPieces, verbos: Verbos | null | undef
 }
 
 function tarefaDe(cena: Cena): string {
-  const pedida = oQueDiz(cena, 'get');
-  if (pedida && /^\p{Lu}/u.test(pedida.quem)) return `Get ${pedida.quem} ${pedida.coisa}`; // "I'll get Leo to change the lock"
+  const outro = oQueDiz(cena, 'get');
+  if (outro && _lema(outro.coisa.split(' ')[1] ?? '', cena.verbos)) return `Get ${outro.quem} ${outro.coisa}`; // "I'll get Leo to change the lock"
   const proprio = verboDaMensagem(cena);
-  const pedido = verboDaConversa(cena, proprio);
-  const escolhido = pedido || proprio;
+  const pedida = soAceita(cena, proprio) ? oPedido(cena, proprio) : '';
+  const escolhido = proprio || verboFraco(cena);
+  const dita = pedida || (cena.coisas.length ? '' : comACoisaNoLugar(cena, escolhido));
+  if (dita) return maiuscula(dita);
   if (!escolhido) return '';
-  const doPedido = !proprio || pedido !== '';
 
   const dito = oQueDiz(cena, escolhido);
-  let objeto = dito?.coisa || objetoDaTarefa(cena, escolhido, doPedido);
-  let pessoa = pessoaDaTarefa(cena, escolhido, objeto, doPedido, dito?.quem);
+  let objeto = dito?.coisa || objetoDaTarefa(cena, escolhido);
+  let pessoa = pessoaDaTarefa(cena, objeto, dito?.quem);
   if (!objeto) [objeto, pessoa] = semCoisa(cena, escolhido, pessoa);
   const verbo = semNomeNoLugarDoVerbo(cena, escolhido, objeto);
   const direto = ehDireto(cena, verbo, objeto);

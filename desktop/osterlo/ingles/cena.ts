@@ -8,9 +8,14 @@ import { ehPronome, strip } from './palavras.ts';
 import type { MarkedSpan, TaskPieces } from './pedacos.ts';
 
 const UNIDADE = 'secs?|seconds?|mins?|minutes?|moment|mo|bit|while|chance|hours?|hrs?';
-/** Chat fillers: "give me two minutes" is no task. */
+/** Chat fillers, and what only says yes: "give me two minutes" and "count me in" are no tasks. */
 const ENCHIMENTO = palavra(
-  `give\\s+(?:me|us)\\s+(?:(?:a\\s+few|a\\s+couple\\s+of|a\\s+couple|an|a|one|two|few|\\d+)\\s+)?(?:${UNIDADE})|stay\\s+tuned|bear\\s+with\\s+(?:me|us)|hold\\s+on|hang\\s+on|wait\\s+a\\s+(?:sec|second|min|minute|moment)`,
+  [
+    `give (?:me|us) (?:[\\p{L}\\d]+ ){0,3}(?:${UNIDADE})|stay tuned|bear with (?:me|us)|hold on|hang on|wait a (?:sec|second|min|minute|moment)`,
+    'count me in|consider it (?:done|sorted)|leave (?:it|that|this)(?: one)? (?:with|to) me',
+  ]
+    .join('|')
+    .replaceAll(' ', '\\s+'),
   'gi',
 );
 const FALANTE = /^([^:]{1,40}):\s+/;
@@ -21,11 +26,19 @@ const DO_VERBO = /^\s+(?:(?:you|u|him|her|them)\s+)?((?:for|with|to|on|in|into|a
 /** "what happened " in "talk about what happened yesterday" */
 const O_QUE = /(?<= (?:about|on) )(?:what|how|why|where|who) (?:\S+ ){1,4}$/i;
 /** A broken end is no deadline. */
-const SOLTA = /^(?:at|on|by|for|in|the|from|until|till|s)$/i;
+const SOLTA = /^(?:at|on|by|for|in|the|from|until|till|s|are|when|when['’]s|\d|ten)$/i;
+const SOBRA = /^(?:in|on|over|round|back|up|off)\s+(?=(?:tomorrow|today|tonight|at|on|by|in|this|next)(?!\p{L}))/iu;
+/** "until you are" goes on with " back on your feet", "on your" with " way back". */
+const QUANDO_ALGUEM =
+  /^(?:when|until|till|before|after|once|while|as soon as)(?:\s+(?:i|you|u|he|she|we|they|it)(?:['’]?\p{L}+)?(?:\s+\p{L}+){0,2})?$/iu;
+const SEGUE_QUANDO = /^(?:\s+(?!(?:and|but|so|or|then|please|xx?)(?!\p{L}))[\p{L}\p{N}'’-]+){1,6}/iu;
+const SEGUE_CAMINHO = /^(?:\s+(?:your|ur|my|the))?\s+way(?:\s+(?:back|home|in|over|there))?(?!\p{L})/iu;
 const NAO_E_PESSOA = conjunto("you u ya y'all");
 
 export interface Cena {
   msg: string;
+  ctxTxt: string;
+  marcadas: TaskPieces;
   limpa: string; // the message, with blanks in place of chat fillers
   pedido: string; // the last line of the conversation, without its speaker
   quemPediu: string;
@@ -43,7 +56,8 @@ export interface Cena {
 }
 
 export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undefined, msg: string, ctxTxt: string): Cena {
-  const p = comListas(marcadas, msg, ctxTxt, verbos);
+  const prazos = marcadas.prazo.map((s) => prazoInteiro(s, s.seg ? msg : ctxTxt)).filter((s) => !SOLTA.test(s.t));
+  const p = comListas({ ...marcadas, prazo: prazos }, msg, ctxTxt, verbos);
   const enche = [...msg.matchAll(ENCHIMENTO)].map((m) => [m.index, m.index + m[0].length] as const);
   const vale = (s: MarkedSpan) => s.seg === 1 && !enche.some(([ini, fim]) => s.ini >= ini && s.ini < fim);
   const acoes = p.acao.filter((s) => vale(s) && !pedeAoOutro(msg, s));
@@ -63,9 +77,11 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
   const linha = ctxTxt.split(SEP_CTX).at(-1)!;
   return {
     msg,
+    ctxTxt,
+    marcadas: p,
     limpa: msg.replace(ENCHIMENTO, (f) => ' '.repeat(f.length)),
     pedido: linha.replace(FALANTE, ''),
-    quemPediu: FALANTE.exec(linha)?.[1]?.trim() ?? '',
+    quemPediu: chamado(FALANTE.exec(linha)?.[1] ?? ''),
     verbos,
     acoes,
     acoesDaConversa: daConversa(p.acao),
@@ -78,9 +94,20 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
       .filter((nome) => !NAO_E_PESSOA.has(nome.toLowerCase()) && !/^you guys$/i.test(nome)),
     pessoaDaConversa: strip(daConversa(p.pessoa).at(-1)?.t ?? ''),
     falantes: p.falantes,
-    prazo: strip((doVerbo(p.prazo).find((s) => vale(s) && !SOLTA.test(s.t)) ?? daConversa(p.prazo).at(-1))?.t ?? ''),
+    prazo: strip((doVerbo(p.prazo).find(vale) ?? daConversa(p.prazo).at(-1))?.t ?? ''),
   };
 }
+
+function prazoInteiro({ seg, ini, fim, t }: MarkedSpan, texto: string): MarkedSpan {
+  const depois = texto.slice(fim);
+  const segue = (/(?:^|\s)(?:on|my|your|ur|the)$/i.test(t) ? SEGUE_CAMINHO : QUANDO_ALGUEM.test(t) ? SEGUE_QUANDO : null)?.exec(depois);
+  const de = ini + (SOBRA.exec(t)?.[0].length ?? 0); // "screw it back [on at the weekend]"
+  const ate = fim + (segue?.[0].length ?? 0);
+  return { seg, ini: de, fim: ate, t: strip(texto.slice(de, ate)) };
+}
+
+/** "~ Ana" is Ana, and somebody without a name is "them". */
+const chamado = (quem: string): string => /\p{L}.*$/u.exec(quem)?.[0].trim() ?? (quem && 'them');
 
 /** Who says what stands at a place of the conversation. */
 const falanteEm = (ctxTxt: string, lugar: number): string => {

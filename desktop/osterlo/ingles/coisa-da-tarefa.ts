@@ -7,16 +7,10 @@ import { COM_PREPOSICAO, ehACoisa } from './pessoa.ts';
 
 const COM_ON = /^(?:get back|call back|follow up)$/;
 /** The first of these that is something: named in the message, right behind the verb, in the conversation, where it's done. */
-export function objetoDaTarefa(cena: Cena, verbo: string, doPedido: boolean): string {
+export function objetoDaTarefa(cena: Cena, verbo: string): string {
   const seguinte = (solto: boolean) =>
-    doPedido || cena.marcouCoisa ? '' : objetoDepoisDoVerbo(cena.limpa.replace(cena.prazo, ','), verbo, cena.verbos, solto);
-  const objeto =
-    (!doPedido && deDepois(cena, verbo)) ||
-    comFim(cena, verbo) ||
-    seguinte(false) ||
-    levada(cena, doPedido) ||
-    seguinte(true) ||
-    (doPedido ? '' : paraOnde(cena));
+    cena.marcouCoisa ? '' : objetoDepoisDoVerbo(cena.limpa.replace(cena.prazo, ','), verbo, cena.verbos, solto);
+  const objeto = deDepois(cena, verbo) || comFim(cena, verbo) || seguinte(false) || levada(cena) || seguinte(true) || paraOnde(cena);
   if (!COM_ON.test(verbo)) return objeto;
   return objeto && !/^(?:the )?(?:status|answer|reply)/i.test(objeto) ? `on ${objeto}` : '';
 }
@@ -28,9 +22,9 @@ function deDepois({ coisas: [coisa = ''], msg, limpa, acoes, verbos }: Cena, ver
 }
 
 /** "I left my bag", "I'll bring it to college" → "Ben's bag to college" */
-function levada(cena: Cena, doPedido: boolean): string {
+function levada(cena: Cena): string {
   const coisa = cena.coisasDaConversa.at(-1) ?? '';
-  const onde = coisa && !doPedido ? /^(?:it|them) ((?:to|at|in|into|on) .+)/i.exec(paraOnde(cena))?.[1] : '';
+  const onde = coisa ? /^(?:it|them) ((?:to|at|in|into|on) .+)/i.exec(paraOnde(cena))?.[1] : '';
   return onde ? `${coisa} ${onde}` : coisa;
 }
 

@@ -6,8 +6,12 @@ import { _lema, DETERMINANTE, strip, words } from './palavras.ts';
 import type { MarkedSpan, TaskPieces } from './pedacos.ts';
 
 const SEPARA = /((?<!\s)(?:\s*,\s*(?:and\s+)?|\s+and\s+))/i;
-const PALAVRA = `(?!(?:${[...FIM_DO_NOME].join('|')})(?!\\p{L}))[\\p{L}\\p{N}'’-]+`;
-const COISA = new RegExp(`^${PALAVRA}(?:\\s+${PALAVRA}){0,3}`, 'iu');
+/** "the printer on the second floor" ends before " is jammed". */
+const VERBO_DA_FRASE =
+  "is|are|was|were|has|have|had|will|won|can|needs?|looks?|keeps?|goes|went|came|got|gone|been|do|does|did|its|just|still|again|now|all|or|which|that|who|\\p{L}+n['’]t";
+const NOME = `(?!(?:${[...FIM_DO_NOME].join('|')})(?!\\p{L}))[\\p{L}\\p{N}'’-]+`;
+const PALAVRA = `(?!(?:${VERBO_DA_FRASE})(?!\\p{L}))${NOME}`;
+const COISA = new RegExp(`^${NOME}(?:\\s+${NOME}){0,3}`, 'iu');
 /** These begin another sentence, not another thing. */
 const OUTRA_FRASE = conjunto(
   "i i'll ill i'm you you'll he she we we'll they it them him her me us then also will let can is are has was come back",
@@ -31,7 +35,8 @@ export function comListas(p: TaskPieces, msg: string, ctxTxt: string, verbos: Ve
   return { ...p, objeto: objeto.filter(aParte), pessoa: pessoa.filter(aParte) };
 }
 
-const ARTIGO_ANTES = /(?<![\p{L}'’])(?:the|an?|my|your|our|his|her|their)\s+(?:[\p{L}-]+\s+){0,2}$/iu;
+const ARTIGO_ANTES =
+  /(?<![\p{L}'’])(?:the|an?|my|your|our|his|her|their|(?!(?:it|that|what|there|here|where|who|how|he|she|let|\p{L}+(?:one|body))['’])\p{L}+['’]s)\s+(?:[\p{L}-]+\s+){0,2}$/iu;
 /** "report" in "where's the site visit report?" → "the site visit report" */
 function desdeOArtigo(s: MarkedSpan, ctxTxt: string): MarkedSpan {
   const antes =
@@ -47,10 +52,11 @@ const LEVA_A = 'about|of|from|in|on|under|at|into|onto|behind|over|through|for|w
 const NAO_LEVA =
   '(?:you|u|me|us|it|this|that|them|now|sure|once|all|lunch|noon|half|\\d+|today|tonight|tomorrow|my (?:way|break)|an? (?:sec|bit|min|mo|while|hour)|the (?:way|morning|afternoon|evening|meantime|weekend))(?!\\p{L})';
 export const SEGUE_COISA = new RegExp(`^(?:\\s+(?:${LEVA_A})\\s+(?!${NAO_LEVA})${PALAVRA}(?:\\s+${PALAVRA}){0,3}){1,2}`, 'iu');
-const UMA_PALAVRA = new RegExp(`^\\s+${PALAVRA}`, 'iu');
+const AS_PALAVRAS = new RegExp(`^(?:\\s+${PALAVRA}){1,2}(?=\\s*(?:$|[.,!?]))|^\\s+${PALAVRA}`, 'iu');
 const PARTICULA = /^\s+(?:(?:up|out|off|down|back|away|round)(?!\s+(?:to|of)\s)(?![\p{L}\p{N}'])|in(?=\s*$))/iu;
 /** "my bike's got a puncture" */
-const E_VERBO = /^\s+(?:got|gone|been|not|a|an|the|still|just|back|\p{L}+(?:ing|ed))(?!\p{L})/iu;
+const E_VERBO =
+  /^\s+(?:got|gone|been|not|a|an|the|still|just|back|nearly|almost|all|so|too|very|really|out|off|down|on|in|at|due|broken|\p{L}+(?:ing|ed))(?!\p{L})/iu;
 /** "bathroom" in "bathroom tap won't stop dripping", "the washing" in "the washing machine broke" */
 const NOME_COMPOSTO =
   /^\s+(?!(?:is|are|has|have|still|just|never|keeps?|won|isn|hasn|doesn|needs?)(?![\p{L}]))[\p{L}-]+(?=['’]s\s|\s+(?:is|isn['’]?t|has|hasn['’]?t|won['’]?t|doesn['’]?t|needs?|keeps|broke|died|stopped)(?![\p{L}]))/iu;
@@ -58,9 +64,10 @@ const NOME_COMPOSTO =
 function restoDaCoisa(coisa: string, depois: string): number {
   let tamanho =
     DETERMINANTE.has(words(coisa).at(-1) ?? '') || (/['’]s$/.test(coisa) && !E_VERBO.test(depois))
-      ? (UMA_PALAVRA.exec(depois)?.[0].length ?? 0)
+      ? (AS_PALAVRAS.exec(depois)?.[0].length ?? 0)
       : 0;
-  for (const segue of [NOME_COMPOSTO, SEGUE_COISA, PARTICULA, SEGUE_COISA]) tamanho += segue.exec(depois.slice(tamanho))?.[0].length ?? 0;
+  for (const segue of [/^\s+ones?(?!\p{L})/iu, NOME_COMPOSTO, SEGUE_COISA, PARTICULA, SEGUE_COISA])
+    tamanho += segue.exec(depois.slice(tamanho))?.[0].length ?? 0;
   return tamanho;
 }
 

@@ -27,7 +27,9 @@ export function limparObjeto(texto: string, daConversa: boolean, quem = ''): str
     t = t
       .replace(/['’]s$/, '') // "my bike's got a puncture"
       .replace(/^my /i, quem ? `${quem}'s ` : 'the ')
-      .replace(/^(?:our|your) /i, 'the ')
+      .replace(/^your /i, 'my ')
+      .replace(/^our /i, 'the ')
+      .replace(/ (?:missing|left|open|broken|un\p{L}+ed)$/iu, '')
       .replace(DE_QUEM_PEDIU, '')
       .replace(/\s+/g, ' ')
       .trim();

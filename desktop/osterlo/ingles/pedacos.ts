@@ -22,6 +22,8 @@ export interface TaskPieces extends Record<Papel, MarkedSpan[]> {
 const NUMERO = /\s+#?\s?\d[\p{L}\p{N}\-/.]*/uy;
 const ABERTO = /^(?:the|an?|my|your|our|his|her|their|mrs?|ms|dr|prof)$/i;
 const FALANTE = /^([^:|]{1,40}):\s/;
+/** "Ella'" before "s trip money" */
+const DONO = /\p{L}+['’]$/u;
 
 export function pedacos(
   offsets: readonly Trecho[],
@@ -36,16 +38,19 @@ export function pedacos(
   for (const { papel, seq: seg, ini, fim } of corridas(offsets, seq, nomes)) {
     const texto = seg ? msg : ctxTxt;
     const lista = Object.hasOwn(PAPEIS, papel) ? p[PAPEIS[papel as keyof typeof PAPEIS]] : null;
-    const [de, ate] = palavrasInteiras(
+    const [desde, ate] = palavrasInteiras(
       texto,
       [ini, fim],
-      (i, paraTras) => !paraTras && texto.charAt(i) === "'" && ehLetraOuDigito(texto, i + 1), // "Milo's"
+      (i, paraTras) =>
+        paraTras ? /^(?:\d[.,]|.[£$€])\d/su.test(texto.slice(i - 1, i + 2)) : texto.charAt(i) === "'" && ehLetraOuDigito(texto, i + 1), // "£8.50", "Milo's"
     );
+    const de = /^s\s/.test(texto.slice(desde)) ? desde - (DONO.exec(texto.slice(0, desde))?.[0].length ?? 0) : desde;
     const fimTodo = lista === p.objeto ? comNumero(texto, ate) : ate;
     const t = strip(texto.slice(de, fimTodo));
     const antes = lista?.at(-1);
-    // "[the] [doorman]", "[Dr] [Reynolds]" are one
-    if (t && antes?.seg === seg && ABERTO.test(antes.t) && /^\.? $/.test(texto.slice(antes.fim, de)))
+    // "[the] [doorman]", "[Dr] [Reynolds]", "[poster] [board]" are one
+    const seguida = lista === p.objeto && /^(?!(?:the|an?|my|your|our|his|her|their)\s)\p{Ll}/iu.test(t);
+    if (t && antes?.seg === seg && (seguida || ABERTO.test(antes.t)) && /^\.? $/.test(texto.slice(antes.fim, de)))
       lista!.splice(-1, 1, { t: strip(texto.slice(antes.ini, fimTodo)), seg, ini: antes.ini, fim: fimTodo });
     else if (t) lista?.push({ t, seg, ini: de, fim: fimTodo });
   }

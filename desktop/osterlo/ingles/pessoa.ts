@@ -1,5 +1,5 @@
 /** English: for or with whom a task is, and the word that stands before them. */
-import { conjunto, escapar, palavra } from '../palavras.ts';
+import { conjunto, palavra } from '../palavras.ts';
 import type { Cena } from './cena.ts';
 
 const frases = (lista: string) => new Set(lista.split(',').map((f) => f.trim()));
@@ -16,14 +16,12 @@ const VOCE = palavra('you|u|ya|your|yours');
 const EU = palavra('me|us');
 
 /** The first of these who is somebody; nobody who is named in the thing already. */
-export function pessoaDaTarefa(c: Cena, verbo: string, objeto: string, doPedido: boolean, pedidoA = ''): string {
-  const falaComQuemPediu = doPedido || VOCE.test(c.msg) || EU.test(c.pedido);
+export function pessoaDaTarefa(c: Cena, objeto: string, pedidoA = ''): string {
   const candidatas = [
     /^(?:you|u|ya|him|her|them)$/i.test(pedidoA) ? '' : pedidoA, // "ask Milo to book the room"
     c.pessoas[0],
-    doPedido && DIRETO.has(verbo) && noPedido(c, verbo),
-    falaComQuemPediu && c.quemPediu,
-    doPedido || !c.falantes.includes(c.pessoaDaConversa) ? c.pessoaDaConversa : '',
+    (VOCE.test(c.msg) || EU.test(c.pedido)) && c.quemPediu,
+    !c.falantes.includes(c.pessoaDaConversa) && /^\p{Lu}/u.test(c.pessoaDaConversa) && c.pessoaDaConversa,
   ];
   const pessoa = candidatas.find(Boolean) || '';
   return objeto.toLowerCase().includes(pessoa.toLowerCase().replace(COM_PREPOSICAO, '')) ? '' : pessoa;
@@ -31,12 +29,6 @@ export function pessoaDaTarefa(c: Cena, verbo: string, objeto: string, doPedido:
 
 /** "I'll book Dr Lee": the person is what the task is about. */
 export const ehACoisa = (verbo: string): boolean => !DIRETO.has(verbo) && !COM_WITH.has(verbo) && !COM_TO.has(verbo.split(' ')[0]!);
-
-/** "the landlord" in "someone has to call the landlord" */
-function noPedido({ pedido, pessoaDaConversa: nome }: Cena, verbo: string): string {
-  const dita = nome && palavra(`${escapar(verbo)}\\s+((?:(?:the|my|our|your)\\s+)?${escapar(nome)})`).exec(pedido)?.[1];
-  return dita ? dita.replace(/^(?:my|our)\s/i, 'the ') : '';
-}
 
 /** "email the deck" goes to Milo, "email Milo" is about the deck. */
 export const ehDireto = ({ msg, pedido }: Cena, verbo: string, objeto: string): boolean =>

@@ -2,7 +2,7 @@
 import { ANTES, DEPOIS, palavra } from '../palavras.ts';
 import type { Cena } from './cena.ts';
 import { _lema, DETERMINANTE, NAO_VERBO, strip, words } from './palavras.ts';
-import { verboDoPedido, verboDoSpan, verboEm } from './verbo.ts';
+import { verboDoSpan, verboEm } from './verbo.ts';
 
 /** A reply that only accepts has no verb of its own. */
 const ACEITE = new RegExp(
@@ -34,14 +34,14 @@ const COM_PARTICULA = /\s(?:up|out|off|down|back|over|through)$/i;
 /** " with" in "sit with", "deal with" */
 const COM_PREPOSICAO = /\s(?:with|for|at|to)$/i;
 
-/** "will pop over after work to get it": the errand is what one goes for. */
+/** "will pop over after work to get it", "I'll come and fix it", "I'll go see her": the errand is what one goes for. */
 const VOU_PARA = palavra(
-  '(?:pop|come|swing|nip|drop|stop|head)(?:p?ing|ming)? (?:over|round|by|in|past|down|back)(?: (?!to )[^\\s.,;!?]+){0,4} to(?= (?:get|grab|pick|collect|fetch|fix|help|drop|sort|see|check|feed|walk) )',
+  '(?:pop|come|swing|nip|drop|stop|head|go|be there|be round)(?:p?ing|ming)?(?: (?!to |and )[^\\s.,;!?]+){0,5} (?:to|and|n|&)(?= \\p{L}+ )|go(?= (?:see|get|grab|fetch|buy|check) )',
 );
 /** The first of these that holds: a verb marked by the model, one behind "I'll", one that opens the message, "do the dishes". */
 export function verboDaMensagem({ acoes, limpa, msg, coisas, pessoas, verbos }: Cena): string {
   const ida = VOU_PARA.exec(limpa);
-  const feito = ida ? verboEm(limpa.slice(ida.index + ida[0].length), verbos, { fracoOk: true }) : '';
+  const feito = ida ? verboLogo(limpa.slice(ida.index + ida[0].length), verbos, true) : '';
   if (feito) return feito;
   const marcados = acoes
     .map((a) => a.t + (SEGUE.exec(msg.slice(a.fim))?.[0] ?? ''))
@@ -56,34 +56,30 @@ export function verboDaMensagem({ acoes, limpa, msg, coisas, pessoas, verbos }: 
       (promete && verboLogo(limpa.slice(promete.index + promete[0].length), verbos)) || (!JA_FEITO.test(limpa) && verboLogo(limpa, verbos));
     if (dito) return dito;
   }
-  const fracos = coisas.length ? acoes.map((a) => verboEm(a.t, verbos, { fracoOk: true })) : [];
-  return fracos.find((v) => /^(?:do|get)(?: |$)/.test(v)) ?? '';
+  const fracos = acoes.filter((a) => coisas.length || PEGO_ISSO.test(msg.slice(a.ini))).map((a) => verboEm(a.t, verbos, { fracoOk: true }));
+  return fracos.find((v) => /^(?:do|get|take|make)(?: |$)/.test(v)) ?? '';
 }
+/** "I'll get some on my way home", but "I'll get it done" */
+const PEGO_ISSO =
+  /^(?:get|take|make|getting|taking|making)\s+(?:(?:you|u|him|her|them)\s+)?(?:it|them|['’]?em|some|one|him|her|any|more|both|these|those|(?:an?|the|new|some)(?:\s+\S+)?\s+ones?)(?!\s+(?:done|ready|sorted)|\p{L})/iu;
 
 /** "I told Leila she could have it" */
 const JA_FEITO = /^(?:i\s+)?(?:\p{L}+ed|told|said|sent|got|gave|left|took|bought|paid|found|saw)\s/iu;
 /** The verb that a text begins with; "the oat milk" further on is none. */
-function verboLogo(texto: string, verbos: Cena['verbos']): string {
-  const verbo = verboEm(texto, verbos);
+function verboLogo(texto: string, verbos: Cena['verbos'], fracoOk = false): string {
+  const verbo = verboEm(texto, verbos, { fracoOk });
   const lista = words(texto);
   const lugar = lista.findIndex((w) => _lema(w, verbos) === verbo.split(' ')[0]);
-  return lugar <= lista.findIndex((w) => !NAO_VERBO.has(w) && !w.endsWith('ly')) ? verbo : '';
+  return lugar < 0 || lista.slice(0, lugar).every((w) => NAO_VERBO.has(w) || DETERMINANTE.has(w) || w.endsWith('ly')) ? verbo : '';
 }
 
-/** Taking on what was asked for: its verb is the request's. */
-const ASSUMIR = palavra('(?:take\\s+care\\s+of|handle|deal\\s+with|sort)\\s+(?:it|that|this)|get\\s+(?:it|that|this)\\s+done');
-/** "I can't take it anymore" asks for nothing. */
-const NAO_PEDE = /^i (?:can['’]?t|cannot|couldn['’]?t)(?!\p{L})/iu;
-/** "coming!" to "can you grab the door" */
-const JA_VOU = /^(?:come|go|run|head)$/;
-export function verboDaConversa({ msg, acoesDaConversa, coisas, pedido, verbos }: Cena, proprio: string): string {
-  if (proprio && NAO_PEDE.test(pedido)) return '';
-  if (proprio && !ASSUMIR.test(msg) && !(JA_VOU.test(proprio) && !coisas.length)) return '';
-  const marcado =
-    acoesDaConversa.map((a) => verboEm(a.t, verbos, { fracoOk: true })).find(Boolean) ||
-    acoesDaConversa.map((a) => verboDoSpan(a.t)).find(Boolean);
-  return marcado || (pedido && verboDoPedido(pedido, verbos));
+/** "I'll have them ready by 4", "I'll get one done"; "you'll have it tonight" is to send it. */
+export function verboFraco({ acoes, coisas, pessoas, ctxTxt, msg, verbos }: Cena): string {
+  if (ctxTxt && VOCE_RECEBE.test(msg)) return 'send';
+  if (coisas.length || pessoas.length) return '';
+  return acoes.map((a) => verboEm(a.t, verbos, { fracoOk: true })).find((v) => /^(?:have|get)$/.test(v)) ?? '';
 }
+const VOCE_RECEBE = palavra("(?:you|u)(?:['’]?ll| will) (?:have|get|receive)");
 
 /** "comment" read from "send you my comments": the verb is in the rest of what was marked. */
 export function semNomeNoLugarDoVerbo({ acoes, verbos }: Cena, verbo: string, objeto: string): string {

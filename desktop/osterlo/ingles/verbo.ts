@@ -1,5 +1,5 @@
 /** English: which verb a piece of text holds, in its base form and with its particle. */
-import { palavra, palavras } from '../palavras.ts';
+import { palavras } from '../palavras.ts';
 import { particulasDe, type Verbos } from '../verbos.ts';
 import { _lema, DETERMINANTE, NAO_VERBO, PRONOME_PALAVRA, VERBO_FRACO, words } from './palavras.ts';
 
@@ -82,22 +82,7 @@ export function verboDoSpan(pedaco: string): string {
   const lista = words(pedaco);
   const i = lista.findIndex((w) => !NAO_VERBO.has(w) && !DETERMINANTE.has(w) && !PRONOME_PALAVRA.has(w));
   const w = lista[i] ?? '';
-  if (w.length < 2 || ESTADO.has(w) || /(?:ing|ed|'s)$|^\d/.test(w)) return '';
+  if (w.length < 2 || ESTADO.has(w) || /(?:ing|ed|'s|[^s]s)$|^\d/.test(w)) return '';
   const particula = lista[PRONOME_PALAVRA.has(lista[i + 1] ?? '') ? i + 2 : i + 1] ?? '';
   return PARTICULA_SPAN.has(particula) ? `${w} ${particula}` : w;
-}
-
-const PEDIDOS = [
-  palavra('(?:can|could|would|will)\\s+(?:you|u|ya|someone|somebody|anyone)(?:\\s+(?:please|pls|plz|just|quickly|also))*'),
-  palavra('please|pls|plz|kindly'),
-  palavra('(?:need|want)\\s+(?:you|u|someone)\\s+to'),
-];
-/** The verb of a request line, "Tessa: could you send me the quote?" → "send". */
-export function verboDoPedido(linha: string, verbos: Verbos | null | undefined): string {
-  const fala = linha.replace(/^[^:]{1,40}:\s*/, '');
-  for (const pedido of PEDIDOS) {
-    const achado = pedido.exec(fala);
-    if (achado) return verboEm(fala.slice(achado.index + achado[0].length), verbos, { fracoOk: true });
-  }
-  return verboEm(fala, verbos, { fracoOk: true });
 }

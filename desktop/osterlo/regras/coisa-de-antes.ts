@@ -17,7 +17,7 @@ const GENERICO = conjunto('fazer resolver arrumar ver terminar do sort fix finis
 const SOZINHO = conjunto(`
   ligar ir vir passar voltar chegar avisar falar conversar retornar responder sair ficar subir descer aparecer esperar cozinhar dirigir almocar jantar
   dormir ajudar telefonar comecar tentar pagar
-  call ring phone text go come be reply talk speak get wait drive cook help pop swing stay stop try host let run meet join check ask look`);
+  call ring phone text go come be reply talk speak get wait drive cook help pop swing stay stop try host let run meet join check ask look hoover vacuum`);
 /** What stands right before the verb and belongs to it. */
 const DO_VERBO = conjunto(
   'e eu te ja entao ai vou deixa que a gente and i ill im will we well gonna going to let me just so but mas then ok sorry desculpa',

@@ -1,5 +1,5 @@
 /** "vou tapar", after "a goteira voltou, molhou a estante": a guessed thing would mislead, what the other said doesn't. */
-import { conjunto, letras, palavra, separar } from '../palavras.ts';
+import { conjunto, escapar, letras, palavra, separar } from '../palavras.ts';
 import { type Conversa, contextoParaModelo, dito, remetente, ultimaVez } from './conversa.ts';
 import type { PartReading } from './leitura.ts';
 import { dentroDe, semFim, semPrazo } from './listas.ts';
@@ -33,20 +33,22 @@ export function comAFalaDoOutro<T extends PartReading>(lida: T, frase: string, l
   const assunto = letras(ASSUNTO.exec(falas)?.[1]);
   const quem = remetente(vez.at(-1)).replace(/^~\s*/, '');
   const ditas = separar(frase).map(letras);
-  const coisas = resto.map(letras).filter((w) => w.length > 2 && !SOLTA.has(w) && !ditas.includes(w));
+  const coisas = separar(quem ? texto.replace(new RegExp(` (?:to|for) ${escapar(quem)}$`, 'u'), '') : texto)
+    .slice(1)
+    .map(letras)
+    .filter((w) => w.length > 2 && !SOLTA.has(w) && !ditas.includes(w));
   const queridas = [...falas.matchAll(FALTA)].flatMap(([, depois = '']) => separar(depois).map(letras));
   const nomeiaACoisa =
-    coisas.some((w) => queridas.includes(w) || (assunto && w.startsWith(assunto))) ||
-    (assunto ? assunto.startsWith(letras(verbo).slice(0, 4)) : !queridas.length);
+    lida.lingua === 'en'
+      ? coisas.length > 0 && !/^(?:\S+ ){1,3}ones?$/i.test(texto) // the English assembly leaves out what is open
+      : coisas.some((w) => queridas.includes(w) || (assunto && w.startsWith(assunto))) ||
+        (assunto ? assunto.startsWith(letras(verbo).slice(0, 4)) : !queridas.length);
   const deOutro = PRA_ELE.test(frase) && quem !== '' && texto.includes(` ${separar(quem)[0]}`); // "retorno pra ele" isn't for whoever says so
   const eleMesmo = ELE.test(frase) && NOME.test(falas) && !/^\S+ (?:[oa] )?\p{Lu}/u.test(texto); // "adiciono ele": Caio, not the group he is missing from
   if (nomeiaACoisa && !deOutro && !eleMesmo) return lida;
 
-  const proprias = semFim(
-    [verbo, ...resto.filter((w) => ditas.includes(letras(w)) && !separar(quem).includes(w))],
-    (w) => ENTRE.has(letras(w)),
-    1,
-  ).join(' ');
+  const minhas = resto.filter((w) => (lida.lingua === 'en' || ditas.includes(letras(w))) && !separar(quem).includes(w));
+  const proprias = semFim([verbo, ...minhas], (w) => ENTRE.has(letras(w)), 1).join(' ');
   const fala = separar(falas).slice(0, MAIS_LONGA).join(' ');
   return { ...lida, tarefa: `${proprias} — ${quem && `${quem}: `}${fala}${prazo}`, assunto: true };
 }
@@ -54,7 +56,7 @@ const ENTRE = conjunto('para pra pro com de to for with of the o a');
 
 /** "passo aí às 7 e te pego": going there is no deed of its own. */
 const PASSO_AI = /^(?:\S+ ){0,3}passo (?:a[ií]|l[aá])(?!\p{L})/iu;
-const SO_DIZ = /^(?:falar|mandar|enviar|avisar|passar|contar|send|post|tell|share)$/i;
+const SO_DIZ = /^(?:falar|mandar|enviar|avisar|passar|contar|(?:send|post|tell|share)(?: (?:it|them))?)$/i;
 const TE_AVISO = /^(?:vou |eu |já |depois |logo )*te (?:avis|fal|cont|dig)(?:o|ar|er)(?: (?:aqui|já|logo|depois|hoje))*[\s.!]*$/iu;
 /** "vou ver se acho a foto e te mando": the second deed names nothing, so it stays with the first. */
 export function semVerboSolto<T extends PartReading & { frase: string }>(lidas: readonly T[]): T[] {

@@ -1,4 +1,5 @@
 /** English: cuts a sentence of two promises into both. */
+import { acharPrazo } from '../ingles/prazos.ts';
 import { palavra, palavras, separar } from '../palavras.ts';
 
 const PROMETE = "i['’]?ll|i will|we['’]?ll|we will|i['’]?m going to|i['’]?m gonna|gonna|going to|let me|lemme|i can";
@@ -23,11 +24,19 @@ export function acoesEn(frase: string): string[] {
   for (let i = 0; i < resto.length; i += 2) {
     const [e = '', pedaco = ''] = resto.slice(i, i + 2);
     if (COMECA_COM_MARCA.test(pedaco)) feitas.push(pedaco);
-    else if (marca && TAREFA.test(pedaco) && dizUmaCoisa(feitas.at(-1)!)) feitas.push(`${marca} ${pedaco}`);
+    else if (marca && TAREFA.test(pedaco) && dizUmaCoisa(feitas.at(-1)!) && !soVai(feitas.at(-1)!)) feitas.push(`${marca} ${pedaco}`);
     else feitas.push(feitas.pop()! + e + pedaco);
   }
   return feitas;
 }
+
+/** "I'll come round saturday and fix the tap": going there is no deed of its own. */
+export const soVai = (parte: string): boolean => {
+  const quando = acharPrazo(parte);
+  return VAI.test(quando ? parte.slice(0, quando.ini) + parte.slice(quando.fim) : parte);
+};
+const VAI =
+  /(?<!\p{L})(?:come|pop|swing|nip|drop|stop|head|go|be)(?:\s+(?:over|round|around|by|in|back|down|up|past|there|along))+[\s,]*$/iu;
 
 /** "I'll clean" and "I'll try" go on after the "and". */
 const dizUmaCoisa = (parte: string): boolean => separar(parte.slice(parte.search(MARCA)).replace(MARCA, '')).length > 1;

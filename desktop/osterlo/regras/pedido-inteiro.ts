@@ -32,6 +32,7 @@ const PARA_ALGUEM = /\s(?:para|for|to)\s+(?:[oa]\s+)?\p{Lu}[\p{L}'’-]*$/u;
 const BUSCAR = conjunto('buscar pegar get fetch grab collect');
 
 export function comOPedidoInteiro<T extends PartReading>(lida: T, frase: string, linhas: Conversa): T {
+  if (lida.lingua === 'en' && !COPIAS.test(frase)) return lida; // the English assembly has done it
   if (!lida.promessa || !lida.tarefa || !lida.contextLines || temCoisaPropria(lida, frase)) return lida;
   const { texto, prazo } = semPrazo(lida.tarefa);
   const [verbo = '', ...resto] = separar(texto.replace(PARA_ALGUEM, ''));
@@ -56,7 +57,7 @@ export function comOPedidoInteiro<T extends PartReading>(lida: T, frase: string,
 /** Whether the message itself names the thing. */
 export function temCoisaPropria(lida: PartReading, frase: string): boolean {
   const ditas = separar(frase).map(letras);
-  const coisas = (lida.partes?.objeto ?? []).map(textoDe).filter((coisa) => !/^(?:n[oa]s?|em) /i.test(coisa));
+  const coisas = (lida.partes?.objeto ?? []).map(textoDe).filter((coisa) => !/^(?:n[oa]s?|em) | ones?$/i.test(coisa));
   return coisas.some((coisa) => dizem(coisa).some((w) => ditas.includes(w)));
 }
 

@@ -4,6 +4,7 @@ import { acharQuandos as quandosEn } from '../ingles/prazos.ts';
 import { conjunto, DEPOIS, escapar, letras, palavra, semAcento, separar } from '../palavras.ts';
 import { acharQuandos as quandosPt } from '../portugues/prazos.ts';
 import { type PartReading, textoDe } from './leitura.ts';
+import { soVai } from './partes-en.ts';
 import { ehVerbo } from './vocabulario.ts';
 
 /** What may part two deeds. */
@@ -33,6 +34,7 @@ interface Feito {
 /** The parts, as they are read; none when the sentence is about one deed. */
 export function porAcao(lida: PartReading, frase: string): string[] {
   const feitos = acharFeitos((lida.partes?.acao ?? []).map(textoDe), frase);
+  if (lida.lingua === 'en' && feitos.slice(0, -1).some((feito) => soVai(feito.texto))) return [];
   if (feitos.length === 1) return cadaUmaNaSuaHora(feitos[0]!, frase, lida.lingua === 'en');
   const partes = feitos.map((feito, n) => (n ? seguinte(feito, feitos[n - 1]!, lida, frase) : temCoisa(feito) ? feito.texto : ''));
   return partes.length > 1 && partes.every(Boolean) ? partes : [];

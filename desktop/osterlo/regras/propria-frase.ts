@@ -9,6 +9,7 @@ import { recusa } from './recusas.ts';
 const SEGURA = 0.9;
 /** Alone and with the conversation. */
 const ACEITA = 0.8;
+const MEIO_CERTA = 0.5;
 const MAIS_LONGA = 18; // words
 const PONTAS = /[\s,.!:;-]/;
 /** "sorry about the poster, doing it tonight" marks no thing, but says it. */
@@ -23,20 +24,22 @@ export function comAPropriaFrase<T extends PartReading>(lida: T, frase: string, 
   const { objeto = [], prazo: quando = [] } = lida.partes ?? {};
   const temCoisa = objeto.some((coisa) => !NAO_E_COISA.has(textoDe(coisa).toLowerCase()));
   const aceito = temCoisa ? '' : pedidoAceito(lida, linhas);
-  if (aceito) return { ...lida, promessa: true, tarefa: aceito, contextLines: 1, quemPediu: quemPediu(linhas) };
+  const [prazo = ''] = quando.map(textoDe);
+  const comPrazo = prazo && ` (${prazo})`;
+  if (aceito) return { ...lida, promessa: true, tarefa: aceito + comPrazo, contextLines: 1, quemPediu: quemPediu(linhas) };
 
   const dizAlgo = temCoisa || separar(frase).length >= DIZ_O_BASTANTE;
   const segura = Math.max(lida.confianca, lida.certeza ?? 0) >= SEGURA;
   if (!dizAlgo || !segura || recusa(frase, { ...lida, promessa: true })) return lida;
-  const [prazo = ''] = quando.map(textoDe);
   const dita = separar(semSaudacao(frase).replace(ABERTURA, '')).slice(-MAIS_LONGA).join(' ');
   const semPrazo = aparar(prazo && dita.endsWith(prazo) ? dita.slice(0, -prazo.length) : dita, PONTAS);
-  return { ...lida, promessa: true, tarefa: maiuscula(semPrazo) + (prazo && ` (${prazo})`) };
+  return { ...lida, promessa: true, tarefa: maiuscula(semPrazo) + comPrazo };
 }
 
 /** "on it" to "trash day": what was said to the person is the task as it stands. */
-function pedidoAceito({ confianca, certeza = 0 }: PartReading, linhas: Conversa): string {
+function pedidoAceito({ confianca, certeza = 0, partes, lingua }: PartReading, linhas: Conversa): string {
   const ditas = separar(ultimaVez(contextoParaModelo(linhas)).map(dito).at(-1) ?? '');
-  if (Math.min(confianca, certeza) < ACEITA || ditas.length < 2) return '';
+  const soAceita = lingua === 'en' && !partes?.acao.length; // "that's my job for this evening"
+  if (certeza < ACEITA || confianca < (soAceita ? MEIO_CERTA : ACEITA) || ditas.length < 2) return '';
   return maiuscula(aparar(ditas.slice(0, MAIS_LONGA).join(' '), PONTAS));
 }

@@ -86,7 +86,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   ],
   [['Ver o preço da passagem e contar'], 'vou ver o preço da passagem e te conto'],
   [["Give Simone's cake tin back (on saturday)"], "hi Simone, I'll give you your cake tin back on saturday"],
-  [['Get the parcel (after work)'], 'amazing, will pop over after work to get it', 'Tina: your parcel got delivered to ours'],
+  [['Get my parcel (after work)'], 'amazing, will pop over after work to get it', 'Tina: your parcel got delivered to ours'],
   [
     ['Sort the washing machine (tomorrow)'],
     "deep breath, I'll sort it tomorrow",
@@ -106,7 +106,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Beto: sobrou um monte de tralha no salão depois da festa',
   ],
   [
-    ["Come over — Dad: my phone won't open whatsapp again (sunday)"],
+    ["Look at it — Dad: my phone won't open whatsapp again (sunday)"],
     "I'll come over sunday and have a look",
     "Dad: my phone won't open whatsapp again",
   ],

@@ -1,0 +1,45 @@
+/** English: how far a deed goes in what somebody wrote, and what of that is worth keeping. */
+import { conjunto, letras, separar } from '../palavras.ts';
+import { strip } from './palavras.ts';
+import type { MarkedSpan } from './pedacos.ts';
+
+/** Where another sentence begins, or why and when. */
+const ACABA = new RegExp(
+  `[.!?;:|\\n\\p{Extended_Pictographic}]|,(?! (?:and|or) )|\\s(?:[-–—]|(?:${[
+    "when|if|whether|because|cause|cos|cuz|since|unless|but|so|while|before|after|until|asap|please|pls|plz|thanks|thx|its|it['’]s|i['’]m",
+    "and (?:i|we|you|u|it|then|will|let)(?:['’]?ll)?|or (?:(?:will|shall|should|do|can) i|i|is|are|have|did)",
+  ].join('|')})(?!\\p{L}))`,
+  'iu',
+);
+/** Words that hang loose at the end. */
+const SOLTA = conjunto(`
+  to for with of in on at by and or the a an my your me us again too also yet now x xx xxx
+  hun love mate babe bro dear mum mom dad gran grandma grandad grandpa nan nana papa ma sir boss`);
+
+/** How far the sentence goes that a place stands in; a marked thing stays whole. */
+export function ateOFim(texto: string, desde: number, coisas: readonly MarkedSpan[] = []): number {
+  let fim = desde;
+  while (fim < texto.length) {
+    const acaba = ACABA.exec(texto.slice(fim + 1));
+    if (!acaba) return texto.length;
+    fim += 1 + acaba.index;
+    const coisa = coisas.find((c) => c.ini < fim && c.fim > fim);
+    if (!coisa) break;
+    fim = coisa.fim - 1;
+  }
+  return fim;
+}
+
+/** A stretch of text without the marked pieces that say when. */
+export const semQuando = (texto: string, ini: number, fim: number, prazos: readonly MarkedSpan[]): string =>
+  prazos
+    .filter((p) => p.ini >= ini && p.ini < fim)
+    .toReversed()
+    .reduce((resto, p) => `${resto.slice(0, p.ini - ini)} ${resto.slice(p.fim - ini)}`, texto.slice(ini, fim));
+
+/** Single blanks between the words, and no loose ones at the end; `ficam` belong to a verb, "in" to "fill it in". */
+export function enxuto(texto: string, ficam = /^$/): string {
+  const lista = separar(strip(texto).replace(/ this time$/i, ''));
+  while (SOLTA.has(letras(lista.at(-1))) && !ficam.test(lista.at(-1)!)) lista.pop();
+  return lista.join(' ');
+}
