@@ -195,8 +195,13 @@ test('feedback stays in its box until it was received', async () => {
   await page.click('.modes button');
   await openArea(page, 'feedback');
   expect(await page.inputValue('textarea')).toBe('gostei do anel');
-  day.instead('send-feedback', () => ({ ok: true, status: 200 }));
+  let received = (_answer: unknown) => {};
+  day.instead('send-feedback', () => new Promise((ok) => (received = ok)));
   await page.click('.accent');
+  await page.click('.back-bar button');
+  await openArea(page, 'feedback');
+  expect(await page.locator('textarea[readonly], .accent:disabled').count()).toBe(2); // still on its way
+  received({ ok: true, status: 200 });
   await expect.poll(() => status(page)).toBe('valeu! recebido ✓');
   expect(await page.inputValue('textarea')).toBe('');
   expect(day.asked.filter(([name]) => name === 'send-feedback')).toEqual([1, 2].map(() => ['send-feedback', 'gostei do anel']));

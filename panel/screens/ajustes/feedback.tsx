@@ -8,13 +8,12 @@ import { Status } from './controls.tsx';
 const LONGEST = 5000; // what the form takes
 
 export function FeedbackArea({ settings }: AreaProps) {
-  const { feedback } = useValue(settings);
-  const [sending, setSending] = useState(false);
+  const { feedback, sending } = useValue(settings);
   const [failed, setFailed] = useState(false);
 
   async function send() {
     if (!feedback.trim()) return;
-    setSending(true);
+    settings.set({ sending: true });
     settings.say('feedback', tr('enviando…'));
     const answer = await settings.brain.sendFeedback?.(feedback).catch((error: Error) => ({ ok: false, error: error.message }));
     if (answer?.ok) {
@@ -23,7 +22,7 @@ export function FeedbackArea({ settings }: AreaProps) {
       settings.say('feedback', tr('valeu! recebido ✓'));
     } else settings.say('feedback', tr('erro: {a}', { a: answer?.error || '?' }), true);
     setFailed(!answer?.ok);
-    setSending(false);
+    settings.set({ sending: false });
   }
 
   return (

@@ -25,6 +25,7 @@ interface State extends Typed {
   choices: SettingsSnapshot;
   said: Said | null;
   connecting: Provider | null;
+  sending: boolean; // feedback, also while another area is shown
 }
 type Choice = Omit<SettingsPatch, 'key' | 'calendars'>;
 
@@ -65,6 +66,7 @@ export function createSettings(brain: PageBrain) {
     choices: saved,
     said: null,
     connecting: null,
+    sending: false,
     feedback: '',
     links: null,
     ...takeKept<Typed>('typed'),
