@@ -38,7 +38,7 @@ export function createQuickCapture(app: App, { day, captureShot }: QuickCaptureO
 
     const { tasks, source } = await captureShot({ clip, imageB64 });
     const added = day.addTasksDetailed(tasks, { to: 'inbox', origin: 'manual' });
-    if (!added) throw new Error('não consegui salvar a tarefa capturada');
+    if (!added) throw new Error(tr('não consegui salvar a tarefa capturada'));
     if (added.length) {
       count('inbox_added', added.filter((task) => task.landed === 'inbox').length);
       const first = added[0]!.text.slice(0, 60);

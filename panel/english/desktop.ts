@@ -18,6 +18,7 @@ export const desktop = {
   'Clica no ícone da bandeja pra chamar seu pet. Ele fica escondido enquanto você apresenta.':
     'Click the tray icon to call your pet. It stays hidden while you present.',
   'Antes, autorize a captura de tela em Ajustes › Privacidade': 'First, allow screen capture in Settings › Privacy',
+  'não consegui salvar a tarefa capturada': "couldn't save the captured task",
   'não achei nada pra capturar — copie um trecho antes (Ctrl+C)': 'nothing to capture — copy some text first (Ctrl+C)',
   'peguei ✓ — decida no balão': 'got it ✓ — decide in the bubble',
   'não vi nada acionável aí — copie o trecho (Ctrl+C) e tente de novo':
