@@ -2,7 +2,7 @@
 import type { CalendarEvent } from '../../desktop/bridge/records/calendars.ts';
 import type { InboxItem, ParkedItem, Task } from '../../desktop/bridge/records/day.ts';
 import type { MeetingTask } from '../../desktop/bridge/records/page.ts';
-import type { Commitment, ReviewItem } from '../../desktop/bridge/records/promises.ts';
+import type { Commitment, LedgerSnapshot, ReviewItem } from '../../desktop/bridge/records/promises.ts';
 import type { PetMood } from '../pets/contract.ts';
 import { type Band, isDueNow, MIN, mtgBand, URANK } from './day-texts.ts';
 import type { FocusBlock } from './focus-block.ts';
@@ -63,17 +63,19 @@ export function derive({ data, done, events, hidden }: Day, now: number): Lists 
         .map((c) => c.person.toLocaleLowerCase()),
     ).size,
     inbox,
-    reviews: withoutInbox(data.commitment?.reviews ?? [], commitments, inbox),
+    reviews: stillAsked(data.commitment, inbox, done),
     cap: Number(data.todayCap) || 6,
     full: data.todayRoom === 0,
   };
 }
 
-/** The inbox list decides its own promises; only the others get a card. */
-function withoutInbox(reviews: ReviewItem[], commitments: Commitment[], inbox: InboxItem[]): ReviewItem[] {
+/** The inbox list decides its own promises, and of one that is kept or over no change is left to confirm. */
+function stillAsked({ reviews = [], commitments = [], events = [] }: Partial<LedgerSnapshot> = {}, inbox: InboxItem[], done: Day['done']) {
   const waiting = new Set(inbox.map((item) => item.id));
   const inInbox = new Set(commitments.filter((c) => waiting.has(c.taskId)).map((c) => c.id));
-  return reviews.filter((review) => review.kind !== 'creation' || !inInbox.has(review.id));
+  const settled = new Set(commitments.filter((c) => OVER.has(c.status) || done.has(c.taskId)).map((c) => c.id));
+  const moot = new Set(events.filter((event) => settled.has(event.commitmentId)).map((event) => event.id));
+  return reviews.filter(({ kind, id }) => (kind === 'creation' ? !inInbox.has(id) : !moot.has(id)));
 }
 
 /** Open work never ramps the pet up: only a meeting does, and not during a focus block. */

@@ -115,3 +115,21 @@ test('the verdict on a promise can be taken back, and the promise is there again
   await expect.poll(() => page.getByLabel(WHAT).inputValue()).toBe(asked);
   expect(world.tasks()).toEqual(['Mandar as fotos', 'Ligar pro contador']);
 });
+
+test('a promise that was ticked off is asked about no more, until it is open again', async () => {
+  const day = realDay();
+  const { id, promiseId } = day.world.promise('Mandar as fotos', 'today');
+  day.world.ledger.resolveReview(promiseId, 'accept');
+  day.world.ledger.proposeTransition({ eventType: 'DELIVERY', message: 'mandei as fotos', person: 'Teodora' });
+  const page = await openPanel({ host: day.host, pixel: true });
+  await toRevisar(page);
+  await page.waitForSelector('text=possível entrega');
+  for (const [done, text] of [
+    [true, 'Nada para revisar agora.'],
+    [false, 'possível entrega'],
+  ] as const) {
+    await day.world.ask['set-done'](id, done);
+    await page.push('data-changed');
+    await page.waitForSelector(`text=${text}`);
+  }
+});
