@@ -30,6 +30,8 @@ export interface TransitionInput {
   due?: string;
 }
 
+/** States in which nothing is left to do. */
+export const ENDED: CommitmentStatus[] = ['delivered', 'confirmed', 'completed', 'cancelled'];
 const LEAST_SCORE = 0.12;
 const PROPOSED = new Map<string, (commitment: Commitment, input: TransitionInput) => CommitmentStatus>([
   ['DELIVERY', () => 'delivered'],
@@ -165,6 +167,7 @@ function decideChange(book: Book, commitment: Commitment, proposal: CommitmentEv
       if (accepted) {
         commitment.status = proposal.toStatus as CommitmentStatus;
         commitment.dueText = proposal.dueText || commitment.dueText;
+        if (ENDED.includes(commitment.status)) commitment.reviewStatus = 'accepted'; // what was kept had been promised
         commitment.updatedAt = book.clock();
       }
       const event = addEvent(book, ledger, {

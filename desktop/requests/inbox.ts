@@ -1,19 +1,18 @@
 /** The person decides what was captured for them, and whether a promise that the radar heard was one. */
 import { tr } from '../../panel/i18n.ts';
 import type { InboxDecision, InboxToken, ReviewCorrections } from '../bridge/records/day.ts';
-import type { Commitment, CommitmentStatus, ReviewDecision, ReviewItem, ReviewOutcome } from '../bridge/records/promises.ts';
+import type { Commitment, ReviewDecision, ReviewItem, ReviewOutcome } from '../bridge/records/promises.ts';
 import { besidesTheDay } from '../day/deadline.ts';
 import { projectIdOf, taskIdOf, textOf } from '../day/state.ts';
 import type { TaskStore } from '../day/task-store.ts';
 import { changeTogether } from '../files/kept-state.ts';
+import { ENDED } from '../promises/reviews.ts';
 import { type Answers, countInboxDecision } from './answers.ts';
 import type { Context, RequestHandlers } from './context.ts';
 
 const AS_REVIEW: Record<InboxDecision, ReviewDecision> = { today: 'accept', park: 'accept', drop: 'reject', done: 'done' };
 const AS_DECISION: Record<ReviewDecision, Move> = { accept: 'today', reject: 'drop', done: 'done' };
 type Move = Exclude<InboxDecision, 'park'>;
-/** States in which nothing is left to do. */
-const ENDED: CommitmentStatus[] = ['delivered', 'confirmed', 'completed', 'cancelled'];
 
 export function inboxRequests(c: Context, { saved, refused, failed }: Answers) {
   const { day, ledger, app } = c;

@@ -90,6 +90,7 @@ test('an accepted change of state ends the task only when nothing is left to do'
     const proposal = w.ledger.proposeTransition({ eventType, message: 'a proposta', person: 'Teodora' })!;
     expect(await w.ask['commitment-review'](proposal.id, 'accept', {})).toMatchObject({ ok: true, result: { kind: 'transition' } });
     expect(w.day.getTasks().find((task) => task.id === id)?.done).toBe(done);
+    expect(w.ledger.reviews()).toHaveLength(done ? 0 : 1); // whether it was a promise at all
     expect(await w.ask['commitment-review'](proposal.id, 'accept', {})).toEqual({ ok: false, error: 'revisão não encontrada' });
   }
 });
