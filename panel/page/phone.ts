@@ -21,14 +21,18 @@ export function phoneDuties(page: Page): () => void {
     })
     .catch(() => {});
 
-  let before: boolean | undefined;
+  let before: PhoneFacts | undefined;
   const look = async () => {
     if (document.hidden) return;
     const state = await brain.estadoDoCelular?.().catch(() => null);
     if (!state) return;
-    const switchedOn = before === false && seesApps(state);
-    before = seesApps(state);
-    if (!switchedOn) return;
+    const last = before;
+    before = state;
+    if (!last || seesApps(last)) return;
+    if (!seesApps(state)) {
+      if (state.consentiu && !last.consentiu) go.showArea('phone'); // Android may have refused: what helps stands there
+      return;
+    }
     const settings = await brain.getSettings?.().catch(() => null);
     toast.offerNotice(
       settings?.radarConsent

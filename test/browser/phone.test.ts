@@ -121,6 +121,21 @@ test('Accessibility opens only after the person read what it is for, and agreed'
   await page.waitForSelector('text=Seu Android não deixou');
 });
 
+test('whom Android refused the switch is shown what helps', async () => {
+  const { open } = await phone({
+    before: `PEVANTO_SUBSTITUTO = new Proxy(PEVANTO_SUBSTITUTO, {
+      get: (part, name) => (name === 'abrirAcessibilidade' ? async () => void (part.state.consentiu = true) : part[name]),
+    });`,
+  });
+  const page = await open();
+  await page.click('.bubble button:text-is("ligar")');
+  await page.waitForTimeout(650); // a tap too soon answers nothing
+  await page.click('text=concordo, abrir a Acessibilidade');
+  await expect.poll(() => page.evaluate(() => (globalThis as any).PEVANTO_SUBSTITUTO.state.consentiu)).toBe(true);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))); // back from Android's settings
+  await page.waitForSelector('text=configuração restrita');
+});
+
 test("promises arrive by themselves; Android's back key leads home, then out", async () => {
   const { open } = await phone({ pixel: false, state: ON, disk: { promises: [foundPromise()] } });
   const page = await open();
