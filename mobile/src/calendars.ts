@@ -23,6 +23,7 @@ interface CalendarSource {
   eventos: CalendarEvent[]; // of the last good reading
   lidoEm: number; // 0: never read well
   falhaDesde: number; // 0: the last reading was good
+  falhouEm: number; // the last one that failed: nothing is read while the app is away
 }
 
 interface CalendarOptions extends Pick<Context, 'settings' | 'log' | 'clock'> {
@@ -45,13 +46,13 @@ export function createCalendars({ file, settings, log, clock, native, ...o }: Ca
 
   /** The link's meetings, else those that it last gave. Neither the link nor its name may reach the log. */
   async function read({ id, url }: CalendarFeed): Promise<CalendarEvent[]> {
-    const before = sources.get(id) ?? { eventos: [], lidoEm: 0, falhaDesde: 0 };
+    const before = sources.get(id) ?? { eventos: [], lidoEm: 0, falhaDesde: 0, falhouEm: 0 };
     try {
       const eventos = await fetchEvents(url, 14, { now: clock() });
-      sources.set(id, { eventos, lidoEm: clock(), falhaDesde: 0 });
+      sources.set(id, { eventos, lidoEm: clock(), falhaDesde: 0, falhouEm: 0 });
       trouble.isOver(id);
     } catch (error) {
-      sources.set(id, { ...before, falhaDesde: before.falhaDesde || clock() });
+      sources.set(id, { ...before, falhaDesde: before.falhaDesde || clock(), falhouEm: clock() });
       const erro = errorText(error, 500)
         .replace(/\S*:\/\/\S*/g, '(link)')
         .slice(0, 120);
@@ -106,7 +107,7 @@ export function createCalendars({ file, settings, log, clock, native, ...o }: Ca
     canConnect: () => false,
     issues: (): CalendarIssue[] =>
       failing()
-        .filter(({ id }) => clock() - sources.get(id)!.falhaDesde >= AGENDA_AVISA_MS)
+        .filter(({ id }) => sources.get(id)!.falhouEm - sources.get(id)!.falhaDesde >= AGENDA_AVISA_MS)
         .map(({ id, label }) => {
           const text = tr('Não consegui ler o link “{a}”. Confira o link e a internet.', { a: label });
           return { id, label, provider: 'ical', fix: '', text };
@@ -129,7 +130,7 @@ function readSources(file: string): [string, CalendarSource][] {
   try {
     const { fontes }: { fontes: Record<string, CalendarSource> } = JSON.parse(readFileSync(file, 'utf8'));
     return Object.entries(fontes).flatMap(([id, { eventos, lidoEm }]) =>
-      Array.isArray(eventos) ? [[id, { eventos, lidoEm: Number(lidoEm) || 0, falhaDesde: 0 }]] : [],
+      Array.isArray(eventos) ? [[id, { eventos, lidoEm: Number(lidoEm) || 0, falhaDesde: 0, falhouEm: 0 }]] : [],
     );
   } catch {
     return [];

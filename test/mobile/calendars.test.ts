@@ -46,6 +46,8 @@ test('a link that fails is told of after half an hour, until it can be read agai
   await app.ask['refresh-calendar']();
   expect(await issues()).toEqual([]);
   now += 60_000;
+  expect(await issues()).toEqual([]); // the phone may have been away since: it is tried again first
+  await app.refreshCalendars(true);
   expect(await issues()).toEqual(['Não consegui ler o link “Trabalho”. Confira o link e a internet.']);
   expect((await app.data()).health).toMatchObject([{ area: 'calendar', needsYou: false }]);
   online();
