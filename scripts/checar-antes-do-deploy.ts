@@ -33,7 +33,7 @@ export function main(_args: string[] = [], { env = process.env, log = console.lo
    -> antes eram 83% do log. Agora tem que ser pouca coisa.
 `);
 
-  const livro = ler('commitments.json');
+  const livro = existsSync(join(pasta, 'commitments.json')) ? ler('commitments.json') : []; // none before the first promise
   const compromissos: any[] = Array.isArray(livro) ? livro : (Object.values(livro).find(Array.isArray) ?? []);
   const recentes = compromissos.filter((c) => agora - (c.createdAt ?? 0) < TRES_DIAS);
   log(`3. RADAR

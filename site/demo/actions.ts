@@ -44,11 +44,11 @@ export function createActions(demo: Demo): Act {
         );
       }
       const tasks = tasksOf(lines);
-      demo.day.done = 0;
-      if (tasks.length > CAP) Object.assign(demo.day, { choosing: tasks, picked: [] });
-      else demo.day.today = tasks;
+      const fits = tasks.length <= CAP;
+      Object.assign(demo.day, { done: 0, picked: [], choosing: fits ? null : tasks });
+      if (fits) demo.day.today = tasks;
       demo.goto('hoje');
-      if (!demo.day.choosing) cap(t('Pronto: sua lista, na ordem que você escreveu.', 'Done: your list, in the order you wrote it.'));
+      if (fits) cap(t('Pronto: sua lista, na ordem que você escreveu.', 'Done: your list, in the order you wrote it.'));
     }, READING_MS);
   }
 

@@ -59,6 +59,10 @@ test('of more than fits the visitor marks six, with the keyboard too', async () 
   await act(page, 'choose');
   expect(await tasks(page)).toEqual(['Task 0', 'Task 5']);
   expect(await step(page)).toBe('10 saved for later. Nothing gets lost.');
+
+  await dump(page, '1, 2, 3, 4, 5, 6, 7');
+  await dump(page, 'only this'); // takes the place of what was still to be marked
+  expect([await tasks(page), await step(page)]).toEqual([['Only this'], 'Done: your list, in the order you wrote it.']);
 });
 
 test('the panel closes and opens, and the balloon tells how many are open', async () => {

@@ -105,4 +105,9 @@ test('a data folder is told in numbers', () => {
   said = [];
   lookAtData([], { env: { PEVANTO_DATA_DIR: root }, log, agora });
   expect(said.join('\n')).toContain('   última linha escrita:   (tem');
+
+  rmSync(join(root, 'commitments.json')); // as on Linux, where nothing catches a promise
+  said = [];
+  lookAtData([], { env: { PEVANTO_DATA_DIR: root }, log, agora });
+  expect(said.join('\n')).toContain('   compromissos capturados nos últimos 3 dias: 0');
 });
