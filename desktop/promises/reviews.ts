@@ -83,7 +83,8 @@ export function proposeTransition(book: Book, input: TransitionInput): Commitmen
   if (!to) return null;
   const waiting = events.find((e) => isUndecided(e) && e.commitmentId === commitment.id && e.toStatus === to);
   const dueText = clean(input.dueText, 80);
-  if (waiting && (!dueText || waiting.dueText === dueText)) return { ...waiting };
+  const { due = '' } = input;
+  if (waiting && (!dueText || (waiting.dueText === dueText && (waiting.due ?? '') === due))) return { ...waiting };
   return change(
     book,
     (ledger) => {
@@ -100,7 +101,7 @@ export function proposeTransition(book: Book, input: TransitionInput): Commitmen
       proposal.eventType = eventType;
       proposal.person = clean(input.person || commitment.person, 100);
       proposal.dueText = dueText;
-      if (input.due) proposal.due = input.due;
+      if (due) proposal.due = due;
       return { ...proposal };
     },
     null,

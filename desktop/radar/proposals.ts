@@ -6,6 +6,8 @@ import type { CapturedTask } from '../bridge/records/day.ts';
 import type { CommitmentNotice } from '../bridge/records/promises.ts';
 import type { TaskStore } from '../day/task-store.ts';
 import type { Ledger } from '../promises/ledger.ts';
+import { cleanPerson } from '../promises/persons.ts';
+import { clean } from '../promises/text.ts';
 import { filePromises } from './file-promises.ts';
 import { channelOf } from './labels.ts';
 import type { RadarCandidate } from './lines.ts';
@@ -23,7 +25,14 @@ export type ProposeTasks = (tasks: CapturedTask[], about: Proposal) => void;
 export function createProposals(app: App, { day, ledger }: { day: TaskStore; ledger: Ledger }): ProposeTasks {
   return function proposeRadarTasks(tasks, { candidate, person, source, confidence, logExtra }) {
     const { text: evidence, process, title, anyApp } = candidate;
-    const filed = filePromises({ day, ledger }, tasks, {
+    const fresh = tasks.filter((task) => {
+      const isOne = tasks.filter(({ text }) => text === task.text).length === 1; // "terça e quinta" are two
+      const known = isOne && openBefore(task, person);
+      if (known) proposeNewDeadline(task, known.id, candidate, confidence);
+      return !known;
+    });
+    const adiadas = tasks.length - fresh.length;
+    const filed = filePromises({ day, ledger }, fresh, {
       evidence,
       person,
       source: source || person || process,
@@ -35,9 +44,15 @@ export function createProposals(app: App, { day, ledger }: { day: TaskStore; led
     const { added, promises } = filed;
 
     // the same words had come before the window said whose conversation it was
-    const known = tasks.map((task) => task.text.trim()).filter((text) => !added.some((task) => task.text === text));
+    const known = fresh.map((task) => task.text.trim()).filter((text) => !added.some((task) => task.text === text));
     const quemCompletado = known.filter((text) => person && ledger.completarQuem(text, { person, source: source || person })).length;
-    app.log('radar promise result', { added: added.length, textOnly: true, ...(quemCompletado && { quemCompletado }), ...logExtra });
+    app.log('radar promise result', {
+      added: added.length,
+      textOnly: true,
+      ...(adiadas && { adiadas }),
+      ...(quemCompletado && { quemCompletado }),
+      ...logExtra,
+    });
     if (!added.length) return;
     app.count('radar_created', added.length);
     app.count('inbox_added', added.length);
@@ -46,6 +61,28 @@ export function createProposals(app: App, { day, ledger }: { day: TaskStore; led
       promises.map(({ id, text, person }) => ({ id, kind: 'creation', text, person })),
     );
   };
+
+  /** "Desculpa, te mando amanhã": what this person already waits for, promised for another day. */
+  function openBefore(task: CapturedTask, person: string) {
+    const [who, text] = [cleanPerson(person || task.person), clean(task.text, 300)];
+    if (!who || !task.due) return;
+    return ledger.openCommitments().find((one) => {
+      const place = one.text === text && one.person === who && day.getPlace(one.taskId);
+      return place && place.list !== 'parked' && !place.record.done && place.record.due !== task.due;
+    });
+  }
+
+  function proposeNewDeadline(
+    { due, deadline_text: dueText }: CapturedTask,
+    relatedCommitmentId: string,
+    { text: message }: RadarCandidate,
+    confidence: number,
+  ) {
+    const explanation = tr('Esta mensagem pode mudar um compromisso aberto.');
+    const news = { eventType: 'DEADLINE_CHANGE', relatedCommitmentId, message, confidence, explanation, dueText, due };
+    if (!ledger.proposeTransition(news)) throw new PromiseNotFiled('não consegui salvar o novo prazo');
+    attempt(app.log, 'radar: avisar a tela', () => app.push('data-changed'));
+  }
 }
 
 /** All is saved by now: a page that can't be told must not bring the message back. */

@@ -107,6 +107,18 @@ test.each([
   expect(changes).toMatchObject([dueText ? { eventType: 'DEADLINE_CHANGE', dueText, due } : { dueText: 'sexta', due: '2026-03-13' }]);
 });
 
+test('a promise put off day after day stays one, with the day last named', async () => {
+  const r = aRadar({ pt: { 'te mando a planilha amanhã': 'Mandar a planilha (amanhã)' } });
+  for (let day = 0; day < 3; day++, r.time.now += 24 * 60 * 60_000) await r.say('te mando a planilha amanhã');
+  await r.say('te mando a planilha amanhã', { conversation: 'Teo', otherSide: 'Teo' });
+  expect(r.day.getInbox().map(({ person, due }) => [person, due])).toEqual([
+    ['Gilda', '2026-03-11'],
+    ['Teo', '2026-03-14'],
+  ]);
+  const changes = r.ledger.reviews().filter(({ kind }) => kind === 'transition');
+  expect(changes).toMatchObject([{ text: 'Mandar a planilha para Gilda', dueText: 'amanhã', due: '2026-03-13' }]);
+});
+
 test('what somebody else does now waits on them', async () => {
   const r = aRadar({ pt: { 'te mando a planilha': 'Mandar a planilha' } });
   await r.say('te mando a planilha');
