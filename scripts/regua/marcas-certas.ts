@@ -4,6 +4,8 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { APP_DIR } from '../../desktop/files/paths.ts';
 import { criarDespejoNeural } from '../../desktop/osterlo/despejo/despejo-neural.ts';
+import { INGLES, PORTUGUES } from '../../desktop/osterlo/despejo/lingua.ts';
+import { semVoltas } from '../../desktop/osterlo/despejo/voltou-atras.ts';
 import { lerJson } from '../../desktop/osterlo/leitor.ts';
 import { osterloDir } from '../../desktop/osterlo/local-model.ts';
 import { carregarTokenizador } from '../../desktop/osterlo/tokenizer.ts';
@@ -46,6 +48,7 @@ export async function main(args: string[]) {
       const { texto, marcas } = semMarcas(marcado.trim());
       const { offsets, seq } = encodePar('', texto.replaceAll('\n', '|'), Number.POSITIVE_INFINITY);
       if (!texto || offsets.length > UMA_JANELA || texto.split(/\s+/).length > 100) continue;
+      if (semVoltas(texto, lingua === 'en' ? INGLES : PORTUGUES, DIA_DE_REFERENCIA()) !== texto) continue; // the marks would slip
       const data = offsets.flatMap(([ini, fim], i) => {
         const marca = seq[i] === 1 && fim > ini ? marcas.find((m) => m.ini <= ini && ini < m.fim) : undefined;
         const tag = marca ? `${ini === marca.ini ? 'B' : 'I'}-${marca.tipo}` : 'O';

@@ -36,10 +36,23 @@ export function ehCabecalho(texto: string, t: DumpSpan, infinitivo: (palavra: st
   if (ditas.length > 3) return false;
   if (cerquilha || doisPontos) return true;
   const lista = abaixo.split(/\n\s*\n/, 1)[0]!.split('\n');
+  if (semMarcador(texto).includes(linha.trim())) return true;
   if (recuo(lista[0]!) > recuo(linha) && !MARCADOR.test(linha.trim())) return true;
   const abreBloco = !texto.slice(0, inicio).trim() || /\n\s*\n$/.test(texto.slice(0, inicio));
   if (abreBloco && lista.every((dita) => MARCADOR.test(dita.trim()))) return true;
   return LOJAS.has(ditas[0]!) && ditas.length === 1 && MANTIMENTO.test(semAcento(lista[0]!.trim()));
+}
+
+/** "Church", "- banners", "- choir", "Me", "- passport": the lines without a mark, where there are several and one begins the text. */
+function semMarcador(texto: string): string[] {
+  const linhas = texto
+    .split('\n')
+    .map((dita) => dita.trim())
+    .filter(Boolean);
+  const marcada = (dita = '') => MARCADOR.test(dita);
+  const soltas = linhas.filter((dita) => !marcada(dita));
+  const abremLista = linhas.every((dita, i) => marcada(dita) || marcada(linhas[i + 1]));
+  return soltas.length > 1 && !marcada(linhas[0]) && abremLista ? soltas : [];
 }
 
 const recuo = (linha: string): number => linha.length - linha.trimStart().length;
@@ -56,11 +69,13 @@ function porMaiusculas(texto: string, linha: string, verbo: (dita: string) => bo
   const linhas = blocos.flat();
   const gritadas = linhas.filter((dita) => GRITADA.test(dita));
   const nomes = gritadas.length > 1 ? gritadas : linhas.filter((dita) => UMA_PALAVRA.test(dita));
-  const lugares = [...nomes.map((dita) => linhas.indexOf(dita)), linhas.length];
+  const miudas = linhas.filter((dita) => !/^\p{Lu}/u.test(dita));
+  const destacam = nomes === gritadas || miudas.length > (linhas.length - nomes.length) / 2; // "Laundry" over "Call mum" is a task
+  const lugares = nomes.map((dita) => linhas.indexOf(dita));
   const agrupam = lugares[0] === 0 && lugares.every((lugar, i) => !i || lugar - lugares[i - 1]! >= MENOR_GRUPO);
-  return nomes.length > 1 && nomes.includes(linha) && agrupam;
+  return nomes.length > 1 && nomes.includes(linha) && destacam && agrupam && lugares.at(-1)! < linhas.length - 1;
 }
-const MENOR_GRUPO = 3; // lines, with the heading
-const NOME = /^\p{Lu}[\p{L}. &'’/-]*$/u;
+const MENOR_GRUPO = 3; // lines, with the heading; the last one may be shorter
+const NOME = /^\p{Lu}[\p{L}.&'’/-]*(?: [\p{L}.&'’/-]+){0,3}$/u;
 const GRITADA = /^\p{Lu}{2}[\p{Lu} &/-]*$/u;
 const UMA_PALAVRA = /^\p{Lu}\p{Ll}+$/u;

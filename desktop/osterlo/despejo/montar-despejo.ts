@@ -3,6 +3,7 @@ import { aparar, maiuscula, palavra, semAcento } from '../palavras.ts';
 import { iso } from '../quando/calendario.ts';
 import type { Verbos } from '../verbos.ts';
 import { ehCabecalho } from './cabecalhos.ts';
+import { soContado } from './contados.ts';
 import { ditoAntes } from './de-quem-se-fala.ts';
 import { ehDesejo, ehSonho } from './desejos.ts';
 import type { Lingua } from './lingua.ts';
@@ -29,7 +30,7 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
     const text = antes ? `${dito} — ${antes}` : dito;
     const { prazo = '', tempo } = t;
     const { due, ateh } = prazo && !REPETE.test(prazo) ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
-    if (t.tipo !== 'OUTRA' && due <= iso(dia) && soDito(texto, t, infinitivo)) continue; // "viagem sexta, já paguei" is still to come
+    if (t.tipo === 'OUTRA' ? soContado(texto, t) : soDito(texto, t, infinitivo, due > iso(dia))) continue;
     const dita = `${semAcento(text)} ${due}`; // "natação quinta e natação no sábado" are two
     if (dadas.has(dita)) continue;
     dadas.add(dita);
@@ -64,11 +65,14 @@ function jaFeitas(texto: string): [ini: number, fim: number][] {
     const padrao = /^\P{L}*[✅☑✔]/u.test(linha[0]) ? DEPOIS_DA_MARCA : ATE_A_MARCA;
     return Array.from(linha[0].matchAll(padrao), (m): [number, number] => [linha.index + m.index, linha.index + m.index + m[0].length]);
   });
-  const listas = Array.from(texto.matchAll(LISTA_DO_FEITO));
+  const listas = [LISTA_DO_FEITO, BLOCO_DO_FEITO].flatMap((padrao) => Array.from(texto.matchAll(padrao)));
   return [...[...feitas, ...listas].map((m): [number, number] => [m.index, m.index + m[0].length]), ...marcas];
 }
 /** "Done today: cleaned the fridge, paid the window cleaner." to the sentence's end, or the lines beneath to the next blank one */
 const LISTA_DO_FEITO =
   /(?<=^|[.!?]\s)[^\S\n]*(?:already )?(?:done|finished|feitos?|feitas?|j[áa] fiz|prontos?)(?: (?:today|yesterday|so far|already|hoje|ontem|j[áa]))?:(?:[^\S\n]*\n(?:(?!.*:\s*$).*\S.*(?:\n|$))+|(?:(?![.!?]\s).)+)/gimu;
+/** "JÁ FEITO" over things to the next blank line, "Resolvido" over marked ones */
+const FEITO = '(?:already )?(?:done|finished|(?:j[áa] )?feitos?|resolvidos?)[^\\S\\n]*\\n';
+const BLOCO_DO_FEITO = new RegExp(`(?<=^|\\n[^\\S\\n]*\\n)${FEITO}(?:.*\\S.*(?:\\n|$))+|(?<=\\n)${FEITO}(?:[-*•].*(?:\\n|$))+`, 'gi');
 const DEPOIS_DA_MARCA = /[✅☑✔](?:(?! falta |[.!?]\s)[^✅☑✔,;])*/g;
 const ATE_A_MARCA = /(?<![^✅☑✔,;.!?])[^✅☑✔,;.!?]*[✅☑✔]/g;

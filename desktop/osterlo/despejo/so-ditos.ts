@@ -1,4 +1,5 @@
 /** What the model took for a task although the words around it say that there is nothing to do. */
+import { soContado } from './contados.ts';
 import type { DumpSpan } from './marcas.ts';
 
 /** "don't [buy food]" is nothing to do, "não [esquecer a chave]" is, with its "não". */
@@ -23,32 +24,56 @@ const NADA = new RegExp(
 );
 /** "passport photos DONE", but not "get the report done"; "sun cream (got it)" */
 const JA_TEM = /\s(?:DONE|FEITO)\W*$|[(,–-] ?got (?:it|them)\W*$/u;
-/** "electricity bill paid", "internet paga"; but "get the freezer fixed" and "multa não paga" are to do */
-const RESOLVIDO = /\s(?:paid|sorted|fixed|pag[oa]s?|resolvid[oa]s?|consertad[oa]s?)$/i;
-const FALTA = /(?<!\p{L})(?:not|un|never|needs?|wants?|get|have|n[ãa]o|falta|precis\p{L}+|quer\p{L}*|ser)(?!\p{L})/iu;
+/** "electricity bill paid", "room is booked", "internet paga ontem"; but "get the freezer fixed" and "multa não paga" are to do */
+const RESOLVIDO = `(?:${[
+  '(?:paid|cancell?ed|sorted|fixed|renewed|returned|delivered|collected|refunded|submitted|done|sent|(?:is|are|all) (?:booked|signed|packed))(?: off)?',
+  '(?:pag|cancelad|resolvid|consertad|renovad|devolvid|enviad|retirad|reembolsad|feit|combinad)[oa]s?|entregues?|j[áa] chegou',
+].join('|')})(?: (?:yesterday|today|already|last|ontem|hoje|j[áa]|gra[çc]as|thank).*)?`;
+const RESOLVIDO_NO_FIM = new RegExp(`\\s${RESOLVIDO}$`, 'i');
+const SO_RESOLVIDO = new RegExp(`^\\S+ ${RESOLVIDO}$`, 'i');
+const FALTA =
+  /(?<!\p{L})(?:not|un|never|half|nearly|almost|needs?|wants?|get|have|n[ãa]o|falta|quase|precis\p{L}+|quer\p{L}*|ser)(?!\p{L})/iu;
+const FIM_DA_ORACAO = '(?= *(?:$|[.,;!\\r\\n]| (?:and|but|so|e|mas) ))';
+const RESOLVIDO_DEPOIS = new RegExp(`^ (?:(?:is|are|was|got|foi|t[áa]) )?${RESOLVIDO}${FIM_DA_ORACAO}`, 'i');
 /** "lunch with Steve is off", "the load got cancelled"; but "tell Jo that the party is off" is to do */
 const CAIU =
   '\\s+(?:(?:is|are|was|got|(?:has )?been) (?:off|cancell?ed|called off)|(?:has|have) (?:come|arrived)|(?:foi|t[áa]) cancelad[oa])';
 const CAIU_NO_FIM = new RegExp(`${CAIU}$`, 'iu');
-const CAIU_DEPOIS = new RegExp(`^${CAIU}(?= *(?:$|[.,;!\\r\\n]| (?:and|but|so|e|mas) ))`, 'iu');
+const CAIU_DEPOIS = new RegExp(`^${CAIU}${FIM_DA_ORACAO}`, 'iu');
 /** "[comprar fralda], não, pera, isso tem", "[imposto] já foi", "[plano] - já paguei", "[bins], done" */
 const FEITO = new RegExp(
   `^(?:${[
     '[ ,]*(?:n[ãa]o[ ,]+)?(?:pera|espera)[ ,]+isso (?:j[áa] )?(?:tem|foi)',
-    ' *[ ,–-] *(?:isso )?j[áa] (?:foi|fiz|paguei)| +already| *[,(–-] *(?:already )?done(?! by)',
+    ' *[ ,–-] *(?:isso )?j[áa] (?:foi|fiz|paguei)| +already| *[,(–-] *(?:already )?done(?! by)| *[,(–-] *feit[oa]s?',
+    '[ ,]*no,? wait,? \\p{L}+ (?:got|did|has|paid) (?:that|it)',
   ].join('|')})(?!\\p{L})`,
   'iu',
 );
+/** "I've paid [the window cleaner]", "finally sorted [the passport thing]"; but "haven't done [the passport]" */
+const JA_FIZ =
+  /(?<!\p{L})(?:(?:i|we)(?:['’]ve)?|already|finally|just|eu|j[áa]|finalmente) (?:(?:already|finally|just|j[áa]) )?(?:paid|sorted|done|did|bought|finished|cleaned|fixed|paguei|comprei|terminei|resolvi|lavei|limpei|fiz) $/iu;
+/** "toda vez que [abro o arquivo]", "o menino novo não sabe nem [entrar no sistema]" */
+const COSTUMA =
+  /(?<!\p{L})(?:(?:toda|cada) vez que|sempre que|every ?time i|whenever i|n[ãa]o sabem?(?: nem)?|doesn['’]?t (?:even )?know how to) (?:eu )?$/iu;
 
 const antesDe = (texto: string, ini: number): string => texto.slice(Math.max(0, ini - 20), ini);
 
-export function soDito(texto: string, { ini, fim }: DumpSpan, infinitivo: (palavra: string) => boolean): boolean {
-  const [antes, dito, depois] = [antesDe(texto, ini), texto.slice(ini, fim), texto.slice(fim, fim + 40)];
+export function soDito(texto: string, t: DumpSpan, infinitivo: (palavra: string) => boolean, aindaVem: boolean): boolean {
+  const { ini, fim, prazo } = t;
+  const [antes, dito, depois] = [
+    antesDe(texto, ini),
+    texto.slice(ini, fim),
+    texto.slice(fim, fim + 40).replace(prazo ? ` ${prazo}` : '', ''),
+  ];
   const negada = NAO_VOU.test(antes) || (NAO.test(antes) && !SEM_FALTA.test(dito));
+  const feita = [JA_FIZ, COSTUMA].some((padrao) => padrao.test(texto.slice(Math.max(0, ini - 40), ini)));
   const suposta = (SE.test(antes) && dito.split(' ').length <= SO_SUPOE) || PRA_PODER.test(antes + dito);
-  const caiu = (CAIU_NO_FIM.test(dito) || CAIU_DEPOIS.test(depois)) && !infinitivo(dito.split(' ', 1)[0]!);
-  const resolvido = RESOLVIDO.test(dito) && !FALTA.test(antes + dito) && !infinitivo(dito.split(' ', 1)[0]!);
-  return negada || suposta || caiu || resolvido || NADA.test(dito) || JA_TEM.test(dito) || FEITO.test(depois);
+  const pede = infinitivo(dito.split(' ', 1)[0]!) && !SO_RESOLVIDO.test(dito); // "rent paid" has no verb to begin with
+  const caiu = !pede && (CAIU_NO_FIM.test(dito) || CAIU_DEPOIS.test(depois));
+  if (negada || caiu || aindaVem) return negada || caiu; // "viagem sexta, já paguei" is still to come
+  const resolvido =
+    !pede && !FALTA.test(antes.split(/[\r\n.,;]/).at(-1) + dito) && (RESOLVIDO_NO_FIM.test(dito) || RESOLVIDO_DEPOIS.test(depois));
+  return feita || suposta || resolvido || soContado(texto, t) || NADA.test(dito) || JA_TEM.test(dito) || FEITO.test(depois);
 }
 
 /** The words of a task, with the "não" or "se" that it can't do without. */

@@ -21,7 +21,7 @@ const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const DE = conjunto('de do da dos das');
 /** Things that look like a form of a verb, unless an article follows: "visita na fábrica", but "visita a vó". */
 const COISAS = conjunto(
-  'visita ensaio entrevista treino conserto consulta almoço encontro reserva troca entrega catálogo peça lixo caminho ensino posto prego projeto trato voto',
+  'visita ensaio entrevista treino conserto consulta almoço encontro reserva troca entrega catálogo peça lixo caminho ensino posto prego projeto trato voto documento',
 );
 const ARTIGOS = conjunto('o a os as um uma');
 

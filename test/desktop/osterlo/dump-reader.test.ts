@@ -608,6 +608,10 @@ test.each([
   ['leite\nFarinha\nfermento\nDentista\ncorreio', ['Leite', 'Farinha', 'Fermento', 'Dentista', 'Correio']],
   ['Dentista\nfarinha\n\nObra da Lia\ncorreio', ['Dentista', 'Farinha', 'Correio']],
   ['Pagar luz\nfarinha\n\nDentista\ncorreio', ['Pagar luz', 'Farinha', 'Dentista', 'Correio']],
+  ['CASA\nfarinha\nfermento\nIGREJA\nxale', ['Farinha', 'Fermento', 'Xale']],
+  ['Festa da igreja\n- farinha\nCoisas minhas\n- xale', ['Farinha', 'Xale']],
+  ['Roupa\nFarinha\nFermento\nLouça\nPilhas\nXale', ['Roupa', 'Farinha', 'Fermento', 'Louça', 'Pilhas', 'Xale']],
+  ['xale\n\nJÁ FEITO\nfarinha\nfermento', ['Xale']],
 ])('what only names the lines beneath it is a heading: %j', async (text, tasks) => {
   const marks = text
     .split('\n')
@@ -715,6 +719,40 @@ test.each<[string, string[], string[]]>([
 ])('what is only dreamt of, or listed as done, is no task: %j', async (text, marked, tasks) => {
   const marks = marked.map((words): Marks[number] => [words, 'HOJE']);
   expect((await read(text, marks)).hoje.map((t) => t.text)).toEqual(tasks);
+});
+
+test.each([
+  ['The landlord put the rent up again', 'HOJE', 0],
+  ['Coach yelled at everybody', 'HOJE', 0],
+  ['My sister is crying on the phone', 'OUTRA', 0],
+  ['Marmita azedou', 'HOJE', 0],
+  ['Entreguei as alegações finais', 'OUTRA', 0],
+  ['Rent paid', 'HOJE', 0],
+  ['Nota do frete enviada', 'HOJE', 0],
+  ['The van insurance is renewed', 'OUTRA', 0],
+  ['The school sent the trip form, sign it', 'HOJE', 1],
+  ['My boss asked me for the rota', 'OUTRA', 1],
+  ['The dog chewed the lead', 'HOJE', 1],
+  ['Library late fee', 'HOJE', 1],
+  ['Chuveiro queimou', 'HOJE', 1],
+  ['Pneu careca', 'HOJE', 1],
+  ['O Vitor ficou de mandar a nota', 'OUTRA', 1],
+  ['Get the freezer fixed', 'HOJE', 1],
+])('"%s", marked %s, gives %i lines: what is only told is none', async (text, type, lines) => {
+  const { hoje, guardadas } = await read(text, [[text, type]], undefined, 'en');
+  expect([...hoje, ...guardadas]).toHaveLength(lines);
+});
+
+test("words around a task say that it isn't one", async () => {
+  const text = "I've paid the window cleaner. toda vez que abro o arquivo. A audiência do dia 14 foi cancelada. I haven't paid the milkman";
+  const marks: Marks = [
+    ['the window cleaner', 'HOJE'],
+    ['abro o arquivo', 'HOJE'],
+    ['A audiência do', 'DATA'],
+    ['dia 14', 'PRAZO'],
+    ['the milkman', 'HOJE'],
+  ];
+  expect((await read(text, marks)).hoje.map((t) => t.text)).toEqual(['The milkman']);
 });
 
 test('a task is not widened into what is done already', async () => {
