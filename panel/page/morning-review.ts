@@ -25,9 +25,10 @@ interface Needs {
   carried: () => Task[];
   cap: () => number;
   refresh: () => Promise<unknown>;
+  toHoje: () => void;
 }
 
-export function createMorningReview({ brain, toast, carried, cap, refresh }: Needs) {
+export function createMorningReview({ brain, toast, carried, cap, refresh, toHoje }: Needs) {
   const state = createState<Cursor>({ ...START, day: localDayKey() });
   state.subscribe(() => keepOnce('reviewLater', state.get().deferred && state.get().day)); // a reload doesn't ask again
   if (takeKept('reviewLater') === state.get().day) state.set({ deferred: true });
@@ -63,6 +64,7 @@ export function createMorningReview({ brain, toast, carried, cap, refresh }: Nee
     const done = await Promise.resolve(brain.triageUndo?.(token)).catch(() => false);
     if (!done) return unsaved();
     state.set({ key, index, deferred: false });
+    toHoje(); // where it is asked again
     return refresh();
   }
 

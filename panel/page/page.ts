@@ -75,6 +75,7 @@ export function createPage(first: PageData, brain: PageBrain) {
       carried: () => lists().carried,
       cap: () => lists().cap,
       refresh: actions.refresh,
+      toHoje: () => place.set({ view: 'now' }),
     }),
   };
 }

@@ -5,6 +5,7 @@ import type { Lists } from '../page/derive.ts';
 import type { Look } from '../page/look.ts';
 import { reviewIndex, reviewWaits } from '../page/morning-review.ts';
 import type { Page } from '../page/page.ts';
+import type { View } from '../page/routes.ts';
 import { useValue } from '../page/state.ts';
 import { takesFocus } from '../page/takes-focus.ts';
 import { SettingsView } from './ajustes/settings-view.tsx';
@@ -28,12 +29,15 @@ export function Panel({ page, look, lists }: ScreenProps) {
   const { palette, view } = useValue(page.place);
   const cursor = useValue(page.review);
   const { block } = useValue(page.focus);
-  const speaking = useValue(page.speech);
   const { carried, inbox, reviews } = lists;
   const index = reviewIndex(cursor, carried);
-  // what somebody is saying comes first
-  const spokenTo = speaking.phase === 'recording' && !speaking.overPet;
-  const fills = block ? 'focus' : reviewWaits(cursor, carried) && !spokenTo ? 'review' : 'tabs';
+  // at midnight somebody may be in the middle of a sentence: the review waits until they leave the tab
+  const standing = useRef<View>(undefined);
+  const atWork = view !== 'now' && view === standing.current;
+  const fills = block ? 'focus' : reviewWaits(cursor, carried) && !atWork ? 'review' : 'tabs';
+  useEffect(() => {
+    standing.current = fills === 'tabs' ? view : undefined;
+  }, [fills, view]);
 
   // the button that led here may be gone
   const panel = useRef<HTMLElement>(null);

@@ -121,3 +121,20 @@ test('who leaves the morning review half-way meets the day as it is', async () =
   await page.click('.pet-hit');
   await page.waitForSelector('.carried-line');
 });
+
+test('a day that turns takes nothing from under somebody who is typing', async () => {
+  const { world, host } = realDay({ now: '2026-03-10T23:58' });
+  await world.ask.capture('um\ndois');
+  const page = await openPanel({ host, pixel: true, now: new Date('2026-03-10T23:58') });
+  await page.click('.modes >> text=Despejar');
+  await page.keyboard.type('não durmo porque ');
+  world.goTo('2026-03-11T00:01');
+  world.day.rollDayIfNeeded();
+  world.add('três', {}, 'inbox');
+  await page.push('data-changed');
+  await page.waitForSelector('.review-badge');
+  await page.keyboard.type('falta o relatório');
+  expect(await page.inputValue('.cap-text')).toBe('não durmo porque falta o relatório');
+  await page.click('.modes >> text=Hoje');
+  await page.waitForSelector('.triage');
+});
