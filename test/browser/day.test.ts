@@ -138,3 +138,19 @@ test('a day that turns takes nothing from under somebody who is typing', async (
   await page.click('.modes >> text=Hoje');
   await page.waitForSelector('.triage');
 });
+
+test('a task whose day has come, but which finds no room, says both', async () => {
+  const parked = ['um', 'dois', 'três', 'quatro', 'cinco', 'seis', 'sete'].map((text) => ({
+    text,
+    due: '2026-03-11',
+    deadline_text: 'às 9h',
+    why: 'volta sozinha dia 11/03',
+  }));
+  const { world, host } = realDay({ now: '2026-03-10T22:00' });
+  world.day.savePlan({ today: [], parked, pushback: [], note: '' } as never);
+  world.goTo('2026-03-11T08:00');
+  world.day.rollDayIfNeeded();
+  const page = await openPanel({ host, pixel: true, now: new Date('2026-03-11T08:00') });
+  await page.click('.hchip');
+  expect(await page.locator('.section li .text, .section small').allTextContents()).toEqual(['sete', 'hoje, às 9h · hoje já tinha 6']);
+});

@@ -137,19 +137,23 @@ function Parked({ parked, scheduled, actions }: ParkedProps) {
   return (
     <div ref={rows}>
       {!parked.length && <p className="hint after">{tr('Nada guardado agora.')}</p>}
-      <ul className="section">{parked.map((item) => line(item, item.why ? tr(item.why) : item.est_min ? `${item.est_min}m` : ''))}</ul>
+      <ul className="section">{parked.map((item) => line(item, whyParked(item)))}</ul>
       {scheduled.length > 0 && (
         <>
           <h2 className="section-head">{tr('Voltam sozinhas')}</h2>
-          <ul className="section">
-            {scheduled.map((item) =>
-              line(item, tr('volta {a}', { a: [dueLabel(item.due), item.deadlineText].filter(Boolean).join(', ') })),
-            )}
-          </ul>
+          <ul className="section">{scheduled.map((item) => line(item, tr('volta {a}', { a: dayAndHour(item) })))}</ul>
         </>
       )}
     </div>
   );
+}
+
+const dayAndHour = ({ due, deadlineText }: ParkedItem) => [dueLabel(due), deadlineText].filter(Boolean).join(', ');
+
+/** One whose day has come is still here because today had no room for it. */
+function whyParked(item: ParkedItem): string {
+  if (item.due) return [dayAndHour(item), tr('hoje já tinha 6')].filter(Boolean).join(' · ');
+  return item.why ? tr(item.why) : item.est_min ? `${item.est_min}m` : '';
 }
 
 function MeetingLine({ meeting, over, actions }: { meeting: MeetingTask; over: boolean; actions: Page['actions'] }) {
