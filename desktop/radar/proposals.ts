@@ -6,11 +6,10 @@ import type { CapturedTask } from '../bridge/records/day.ts';
 import type { CommitmentNotice } from '../bridge/records/promises.ts';
 import type { TaskStore } from '../day/task-store.ts';
 import type { Ledger } from '../promises/ledger.ts';
-import { cleanPerson } from '../promises/persons.ts';
-import { clean } from '../promises/text.ts';
 import { filePromises } from './file-promises.ts';
 import { channelOf } from './labels.ts';
 import type { RadarCandidate } from './lines.ts';
+import { withoutPutOff } from './put-off.ts';
 import { PromiseNotFiled } from './radar-queue.ts';
 
 interface Proposal {
@@ -25,13 +24,10 @@ export type ProposeTasks = (tasks: CapturedTask[], about: Proposal) => void;
 export function createProposals(app: App, { day, ledger }: { day: TaskStore; ledger: Ledger }): ProposeTasks {
   return function proposeRadarTasks(tasks, { candidate, person, source, confidence, logExtra }) {
     const { text: evidence, process, title, anyApp } = candidate;
-    const fresh = tasks.filter((task) => {
-      const isOne = tasks.filter(({ text }) => text === task.text).length === 1; // "terça e quinta" are two
-      const known = isOne && openBefore(task, person);
-      if (known) proposeNewDeadline(task, known.id, candidate, confidence);
-      return !known;
-    });
+    const fresh = withoutPutOff({ day, ledger }, tasks, { person, message: evidence, confidence });
+    if (!fresh) throw new PromiseNotFiled('não consegui salvar o novo prazo');
     const adiadas = tasks.length - fresh.length;
+    if (adiadas) attempt(app.log, 'radar: avisar a tela', () => app.push('data-changed'));
     const filed = filePromises({ day, ledger }, fresh, {
       evidence,
       person,
@@ -61,28 +57,6 @@ export function createProposals(app: App, { day, ledger }: { day: TaskStore; led
       promises.map(({ id, text, person }) => ({ id, kind: 'creation', text, person })),
     );
   };
-
-  /** "Desculpa, te mando amanhã": what this person already waits for, promised for another day. */
-  function openBefore(task: CapturedTask, person: string) {
-    const [who, text] = [cleanPerson(person || task.person), clean(task.text, 300)];
-    if (!who || !task.due) return;
-    return ledger.openCommitments().find((one) => {
-      const place = one.text === text && one.person === who && day.getPlace(one.taskId);
-      return place && place.list !== 'parked' && !place.record.done && place.record.due !== task.due;
-    });
-  }
-
-  function proposeNewDeadline(
-    { due, deadline_text: dueText }: CapturedTask,
-    relatedCommitmentId: string,
-    { text: message }: RadarCandidate,
-    confidence: number,
-  ) {
-    const explanation = tr('Esta mensagem pode mudar um compromisso aberto.');
-    const news = { eventType: 'DEADLINE_CHANGE', relatedCommitmentId, message, confidence, explanation, dueText, due };
-    if (!ledger.proposeTransition(news)) throw new PromiseNotFiled('não consegui salvar o novo prazo');
-    attempt(app.log, 'radar: avisar a tela', () => app.push('data-changed'));
-  }
 }
 
 /** All is saved by now: a page that can't be told must not bring the message back. */

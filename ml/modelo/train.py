@@ -19,7 +19,7 @@ from shrink import how_many, keep_readers, shrink, tables
 from wordpiece import CLS, SEP, WordPiece, build, words
 
 LIMIT = 192                                                # word pieces the program gives at most
-READERS = {'messages': 4, 'dumps': 2}                      # their votes are averaged: twins err in different places
+READERS = 2                                                # of each kind; their votes are averaged: twins err in different places
 
 
 def language(code, seed):
@@ -258,7 +258,7 @@ def save(code, vocab, learned, parts, folder):
 
 def learn_all(kinds, vocab, learned, o):
     from concurrent.futures import ProcessPoolExecutor     # its workers may have workers of their own
-    jobs = [(o.language, kind, seed, vocab, learned, o) for kind in kinds for seed in range(1, READERS[kind] + 1)]
+    jobs = [(o.language, kind, seed, vocab, learned, o) for kind in kinds for seed in range(1, READERS + 1)]
     with ProcessPoolExecutor(4, get_context('spawn')) as pool:
         weights = list(pool.map(learn, jobs))
     return {kind: [w for job, w in zip(jobs, weights) if job[1] == kind] for kind in kinds}

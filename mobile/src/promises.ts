@@ -8,6 +8,7 @@ import { errorText } from '../../desktop/files/error-text.ts';
 import { horaDoPrazo, separarPrazo } from '../../desktop/osterlo/despejo/plano-local.ts';
 import { comDestino } from '../../desktop/osterlo/index.ts';
 import { filePromises, promiseOf } from '../../desktop/radar/file-promises.ts';
+import { withoutPutOff } from '../../desktop/radar/put-off.ts';
 import type { Context } from '../../desktop/requests/context.ts';
 import { dayKey } from '../../desktop/time/day-key.ts';
 import { tr } from '../../panel/i18n.ts';
@@ -84,7 +85,8 @@ export function createPromises({ day, ledger, count, log, clock, native, writes,
       confidence: Math.min(0.98, Math.max(0.05, 0.8 * (Number(entry.confianca) || 0) + 0.2 * learned)),
       explanation: tr('Você parece ter aceitado ou prometido uma próxima ação nesta conversa.'),
     };
-    const filed = filePromises({ day, ledger }, tasks, about);
+    const fresh = withoutPutOff({ day, ledger }, tasks, { ...about, message: mensagem });
+    const filed = fresh && filePromises({ day, ledger }, fresh, about);
     if (!filed) {
       log('radar: nao consegui salvar');
       return null;

@@ -49,6 +49,12 @@ test('ended after any single write, the app loses no promise and asks about none
   }
 });
 
+test('a promise put off to the next day stays one, and its new day waits to be confirmed', async () => {
+  const { data } = await withPromises([entry({ id: 'first', em: at('09T11:00') }), entry({ id: 'again' })]);
+  expect(data.inbox).toMatchObject([{ text: 'Mandar a planilha', due: '2027-03-10' }]);
+  expect(data.commitment.reviews).toContainEqual(expect.objectContaining({ kind: 'transition', due: '2027-03-11' }));
+});
+
 test('while the day cannot be saved nothing is let go', async () => {
   let full = true;
   const disk = emptyDisk();
