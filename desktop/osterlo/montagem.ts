@@ -13,20 +13,24 @@ const NAO_VERBO = conjunto('ja vou vo eu a o te me lhe ai entao logo agora hoje 
 /** Beside these another verb is the deed: "deixa comigo pra revisar", "desço pra tirar". */
 const VERBO_LEVE = conjunto('contar deixar poder pode ficar fica deixa conta passar descer subir correr voltar');
 /** The person follows without "para": "Avisar a Telma". */
-const DIRETOS = conjunto('ajudar avisar cobrar buscar lembrar chamar visitar encontrar responder');
+const DIRETOS = conjunto('ajudar avisar cobrar buscar lembrar chamar visitar encontrar responder substituir');
 /** "aviso a senhora", "vou chamar o técnico": the person first, then what it is about. */
 const SOBRE_ALGO = conjunto('avisar cobrar lembrar chamar');
 /** Done to or for someone, so whoever speaks is meant. */
 const DIRIGIDOS = conjunto(
-  'mandar enviar passar retornar avisar responder entregar devolver ligar falar confirmar mostrar encaminhar repassar explicar dizer trazer informar compartilhar emprestar',
+  'mandar enviar passar retornar avisar responder entregar devolver ligar falar confirmar mostrar encaminhar repassar explicar dizer trazer informar compartilhar emprestar substituir',
 );
 const COMUNICACAO = conjunto('ligar falar conversar telefonar');
+/** "ligo lá amanhã" calls somebody else than who asked. */
+const LIGA_LA = palavra('(?:ligo|falo|ligar|falar) la', '');
+/** "vou ao cartório" goes to nobody. */
+const VOU_AO = palavra('(?:vou|irei) (?:ao|a)', '');
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const REGE_COM = conjunto('ajudar');
-const NAO_PRAZO = conjunto('ja ai la aqui ali entao ate por de em');
+const NAO_PRAZO = conjunto('ja ai la aqui ali entao ate por de em no na um uma');
 /** "te mando amanhã [o link]" */
 const COISA_NO_FIM = /(?<=^(?:hoje|amanh[ãa])) [oa]s? (?!tarde|noite|manh)\p{L}+$/iu;
-const IRREGULARES = pares('farei:fazer direi:dizer trarei:trazer farao:fazer');
+const IRREGULARES = pares('va:ir farei:fazer direi:dizer trarei:trazer farao:fazer');
 /** "dar uma olhada" is "olhar". */
 const PERIFRASE = pares(
   'olhada:olhar olhadinha:olhar retorno:retornar toque:avisar alo:avisar forca:ajudar jeito:resolver lida:ler lidinha:ler resposta:responder pulo:passar',
@@ -39,16 +43,22 @@ const FRAGMENTO = /^(?:de|da|do|dos|das)\s/i;
 const ASSUMIR = palavra(`(?:fica|ficou|deixa|deixe|pode deixar)${DEPOIS}.*${ANTES}comigo|eu assumo|to nessa`);
 const FAZENDO = 'to|tou|estou|tamo|estamos|ta';
 const DAR = new RegExp(`${ANTES}(?:dar|dou|darei|da|damos|daria)(?=\\s+(?:uma?\\s+)?([a-z]+))`, 'gu');
+/** "mando entregar amanhã" */
+const MANDAR_FAZER = palavra('mand(?:o|ar) ([a-z]{3,}[aei]r)', '');
 const VERBO_PEDIDO = palavra('(?:pra|para|comigo)\\s+([a-zà-ú]*(?:ar|er|ir))');
 const RELACAO = 'com|pra|para|pro|pros|pras|ao|à';
 const COM_RELACAO = new RegExp(`^(?:${RELACAO})${DEPOIS}`, 'iu');
 const RELACAO_DIRETA = /^(?:pra|para|pro|pros|pras|ao|à)\s+/i;
 const SO_LIGACAO = palavra(`${RELACAO}|o|a|os|as`, 'gi');
-const LIGACAO_NO_FIM = /\s(?:com|pra|pro|para|de|da|do|em|ao|à)(?:\s+(?:o|a|os|as))?$/i;
+const LIGACAO_NO_FIM = /\s(?:com|pra|pro|para|de|da|do|em|no|na|ao|à)(?:\s+(?:o|a|os|as|[mst]eu|minha|[st]ua))?$/i;
 const ARTIGO_GRANDE = new RegExp(`^(?:O|A|Os|As|Um|Uma)${DEPOIS}`, 'u');
 /** "a conferência do caixa": the noun of the verb itself, and its thing. */
 const NOME_DO_VERBO = /^(?:(?:o|a|os|as)\s+)?(?:(?:sua|seu|minha|meu)\s+)?(\S+)\s+[nd](o|a|os|as)\s+(\S.*)$/i;
 const ANTES_DA_PESSOA = /^(?:sobre|com) /i;
+/** "amanhã na [facul]", "agora antes [que suba]" */
+const PRAZO_ABERTO = /(?<=\S)\s+(?:antes|at[ée]|às|[dn][oa]s?|de|em|e|pr[oa]|que)$/i;
+/** What is told of a thing is none of its name: "o DAS [vence]", "os copos [acabaram]", "a encomenda [ou eu busco]". */
+const DIZ_DA_COISA = /^((?:(?! que ).)+?) (?:est[áa]|t[áa]|(?:es)?tão|é|são|vence|vem|ou|de novo|\p{L}{2,}(?:ou|iu|[aei]ram))(?!\p{L}).*$/u;
 
 export interface LeituraPt {
   promessa: boolean;
@@ -83,42 +93,62 @@ export function interpretar({ ctxTxt, msg, offsets, seq, logitPromessa, logitTag
 /** The to-do line of the pieces, or an empty text when they make none. */
 export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | undefined, mensagem = ''): string {
   const dita = semAcento(mensagem);
-  const acao = verboDaCoisa(escolherAcao(p.acao ?? [], verbos), dita, verbos);
+  const acao = verboDaCoisa(escolherAcao(semOSim(p, mensagem), verbos), dita, verbos);
+  if (/[aei]ndo$/.test(acao) && !dita.includes(acao)) return ''; // "cliente esperando no caixa"
   if (acao && /[aei]ndo$/.test(acao) && palavra(`(?:${FAZENDO})\\s+(?:\\S+\\s+)?${escapar(acao)}`).test(dita)) return ''; // being done, not promised
   let verbo = acao ? infinitivo(acao, verbos) : '';
-  if (verbo === 'dar') verbo = verboDePerifrase(p.acao ?? [], mensagem) || verbo;
   if (!verbo || VERBO_LEVE.has(verbo)) verbo = VERBO_PEDIDO.exec(mensagem)?.[1]?.toLowerCase() ?? verbo;
+  if (verbo === 'dar') verbo = verboDePerifrase(p.acao ?? [], mensagem) || verbo; // "passo aí pra dar uma olhada"
   const assumida = !verbo && !!p.objeto?.length && ASSUMIR.test(dita);
-  if (!verbo && !assumida) return '';
+  if ((!verbo || verbo.endsWith('s')) && !assumida) return ''; // "precisamos de voluntários" names no deed
 
+  const mandado = verbo === 'mandar' ? (MANDAR_FAZER.exec(dita)?.[1] ?? '') : ''; // done by somebody else, so nobody gets it
   const sobre = (p.objeto ?? []).find((o) => /^sobre /i.test(o)); // "vi a mensagem sobre a goteira, mando o pedreiro"
-  let objeto = escolherObjeto({ ...p, objeto: depoisDoVerboPrimeiro(p, mensagem) }, verbo);
+  let objeto = escolherObjeto({ ...p, objeto: depoisDoVerboPrimeiro(p, mensagem) }, mandado || verbo);
   if (objeto && (assumida || REGE_DE.has(verbo))) objeto = (/^(?:o|a|os|as)(?![\p{L}\p{N}_])/u.test(objeto) ? 'd' : 'de ') + objeto;
   else if (objeto && REGE_COM.has(verbo)) objeto = `com ${objeto}`;
 
   if (objeto && sobre && !/^sobre /i.test(objeto)) objeto = `${objeto} ${sobre}`;
 
-  const soFala = p.falante?.length && !DIRIGIDOS.has(verbo) && !SEGUNDA_PESSOA.test(dita) ? p.falante : [];
+  const soFala =
+    p.falante?.length &&
+    (mandado || !DIRIGIDOS.has(verbo) || LIGA_LA.test(dita) || (verbo === 'passar' && /^n[oa]s? /i.test(objeto))) &&
+    !SEGUNDA_PESSOA.test(dita)
+      ? p.falante
+      : [];
   let pessoa = escolherPessoa((p.pessoa ?? []).filter((nome) => !soFala.includes(nome)));
   if (/^(?:ligar|telefonar)$/.test(verbo)) pessoa = pessoa.replace(/^com /i, 'para '); // after "falou com o corretor?"
   if (objeto && SOBRE_ALGO.has(verbo) && p.falante?.includes(pessoa)) pessoa = ''; // "alguém tem que avisar o síndico"
   pessoa = pessoa.replace(/\sq(?:ue)?$/i, '');
+  if (pessoa && new RegExp(`pode [a-z]+r (?:[oa] )?${escapar(semAcento(pessoa))}`).test(dita)) pessoa = ''; // "pode avisar o mecânico"
+  if (objeto && pessoa.endsWith(objeto)) objeto = ''; // "fica com a minha turma?"
+  if (pessoa && objeto.endsWith(` ${pessoa}`)) pessoa = ''; // "a Lia", "Lia"
   if (objeto && pessoa && SOBRE_ALGO.has(verbo) && !COM_RELACAO.test(pessoa) && !semAcento(objeto).includes(semAcento(pessoa))) {
     const [artigo = ''] = new RegExp(`${ANTES}[oa]s?\\s+(?=${escapar(pessoa)}${DEPOIS})`, 'iu').exec(mensagem) ?? [];
     [objeto, pessoa] = [`${artigo}${pessoa}`, /^sobre /i.test(objeto) ? objeto : `sobre ${objeto}`];
-  } else if (DIRETOS.has(verbo)) pessoa = pessoa.replace(RELACAO_DIRETA, '');
+  } else if (DIRETOS.has(verbo))
+    pessoa = objeto && !ANTES_DA_PESSOA.test(objeto) && p.falante?.includes(pessoa) ? '' : pessoa.replace(RELACAO_DIRETA, '');
   else if (pessoa && !COM_RELACAO.test(pessoa)) pessoa = `para ${pessoa}`;
-  if (objeto && pessoa && COMUNICACAO.has(verbo) && !/^sobre /i.test(objeto)) objeto = `sobre ${objeto}`;
+  if (objeto && (pessoa || LIGA_LA.test(dita)) && COMUNICACAO.has(verbo) && !/^sobre /i.test(objeto)) objeto = `sobre ${objeto}`;
 
+  if (VOU_AO.test(dita)) pessoa = pessoa.replace(/^ao /, 'no ').replace(/^à /, 'na ');
   const partes = ANTES_DA_PESSOA.test(objeto) ? [pessoa, objeto] : [objeto, pessoa];
   const prazo = escolherPrazo(p.prazo ?? []);
-  return [assumida ? 'Cuidar' : maiuscula(verbo), ...partes, prazo && `(${prazo})`].filter(Boolean).join(' ');
+  return [assumida ? 'Cuidar' : maiuscula(verbo), mandado, ...partes, prazo && `(${prazo})`].filter(Boolean).join(' ');
 }
 
 export function escolherAcao(pedacosDeAcao: readonly string[], verbos: Verbos | null | undefined): string {
   const todas = pedacosDeAcao.flatMap((p) => separar(semAcento(p).replaceAll(',', ' ')));
   const uteis = todas.filter((w) => !NAO_VERBO.has(w));
   return uteis.find((w) => formaDe(verbos, w) || /[aei]r$/.test(w)) ?? uteis[0] ?? todas.at(-1) ?? '';
+}
+
+/** "empresto, faço o pix agora": the first verb only says yes. */
+function semOSim({ acao = [], objeto = [] }: Partial<TaskPieces>, mensagem: string): string[] {
+  const [uma = '', outra = ''] = acao;
+  const [ini, depois] = [mensagem.indexOf(uma), mensagem.indexOf(outra)];
+  const soSim = outra && ini >= 0 && /^(?: sim)?, (?:(?:eu|já|te) )?$/.test(mensagem.slice(ini + uma.length, depois));
+  return soSim && objeto.some((coisa) => mensagem.indexOf(coisa) > depois) ? acao.slice(1) : [...acao];
 }
 
 /** "levo teu remédio", with the thing marked as the action: the verb stands before it. */
@@ -169,7 +199,7 @@ export function escolherPrazo(prazos: readonly string[]): string {
   const comeco = semAcento(primeiro);
   let melhor = primeiro;
   for (const outro of outros) if (semAcento(outro).startsWith(comeco) && outro.length > melhor.length) melhor = outro;
-  return melhor;
+  return melhor.replace(PRAZO_ABERTO, '');
 }
 
 /** "a aula eu consigo dar, aí te mando o link": the thing sent is the link. */
@@ -187,7 +217,11 @@ function escolherObjeto(p: Partial<TaskPieces>, verbo: string): string {
   const palpites = p.palpite ?? [];
   const [dito] = ditos;
   const maisInteiro = dito && palpites.find((g) => g.length > dito.length && semAcento(g).includes(semAcento(dito)));
-  let objeto = (maisInteiro || dito || palpites[0] || '').replace(LIGACAO_NO_FIM, '').trim();
+  let objeto = (maisInteiro || dito || palpites[0] || '').replace(DIZ_DA_COISA, '$1').replace(LIGACAO_NO_FIM, '').trim();
+  const [primeira = '', ...outras] = separar(objeto);
+  if (semAcento(primeira) === verbo || `${semAcento(primeira)}r` === verbo) objeto = outras.join(' '); // "esqueceram de desligar o ar", "troca plantão comigo?"
+  if (objeto.includes(' ') && new RegExp(` ${verbo.slice(0, -2)}(?:[ai]d[oa])s?$`).test(semAcento(objeto)))
+    objeto = separar(objeto).slice(0, -1).join(' '); // "falta a autorização assinada"
   objeto = objeto.replace(ARTIGO_GRANDE, (artigo) => artigo.toLowerCase());
   const [, nome = '', artigo = '', resto = ''] = NOME_DO_VERBO.exec(objeto) ?? [];
   if (nome && semAcento(nome).slice(0, 5) === verbo.slice(0, 5)) objeto = `${artigo.toLowerCase()} ${resto}`;

@@ -14,7 +14,7 @@ export interface TaskPieces extends Record<Papel, string[]> {
 }
 
 export const ARTIGOS = conjunto('o a os as um uma de do da dos das no na');
-export const POSSESSIVOS = conjunto('nossa nosso nossas nossos minha meu minhas meus sua seu suas seus dele dela');
+export const POSSESSIVOS = conjunto('nossa nosso nossas nossos minha meu minhas meus sua seu suas seus tua teu tuas teus dele dela');
 export const PRONOMES = conjunto(
   'isso isto essa esse esta este ela ele td tudo aquilo nisso disso dessa desse nessa nesse essas esses elas eles',
 );
@@ -37,11 +37,13 @@ export function pedacos(
   const daMensagemAntes = corridas(offsets, seq, nomes).sort((a, b) => b.seq - a.seq || a.ini - b.ini);
   for (const c of daMensagemAntes) {
     const texto = c.seq ? msg : ctxTxt;
+    if (c.papel === 'objeto' && /^(?:por|via)$/i.test(palavraAntes(texto, c.ini)?.texto ?? '')) continue; // "mando por e-mail"
     const [ini, fim] = palavrasInteiras(texto, [c.ini, c.fim]);
     let pedaco = aparar(texto.slice(ini, fim), /[ ,.;:]/);
     if (c.papel === 'pessoa') {
       const relacao = relacaoAntes(texto, ini);
-      if (relacao) pedaco = `${relacao} ${pedaco}`;
+      if (relacao)
+        pedaco = `${PRONOMES.has(semAcento(pedaco)) ? relacao.replace(/ [oa]s?$/, '') : relacao} ${pedaco}`; // "pra ele"
       else if (!c.seq && abreLinha(texto, fim)) p.falante.push(pedaco);
     }
     if (c.papel === 'objeto' && palavraAntes(texto, ini)?.texto.toLowerCase() === 'sobre') pedaco = `sobre ${pedaco}`;

@@ -8,7 +8,15 @@ const ACHEI = palavra(
   `(?:consegui|achei|encontrei|peguei|comprei|tenho)(?: sim| aqui)? ((?:[oa]s?|uma?|seus?|suas?) [^,.;!?]{3,50}), (?:e )?(?:já )?(?:te (${DAR})|(${DAR}) uma?)(?! (?:[oa]s?|uma?|meus?|minhas?|n[oa]s?|em|até) )`,
 );
 
+/** "deixa a louça aí que eu lavo" */
+const DEIXA_QUE_EU = palavra('deixa ((?:[oa]s?|[st]eus?|[st]uas?) [^,.;!?]{3,40}?)(?: a[ií])? que eu (\\p{L}+)');
+
 export function comACoisaAchada<T extends PartReading>(lida: T, frase: string): T {
+  const [, deixada = '', feito] = (lida.lingua !== 'en' && ehTarefa(lida) && DEIXA_QUE_EU.exec(frase)) || [];
+  if (feito && (lida.partes?.acao ?? []).some((acao) => letras(textoDe(acao)) === letras(feito))) {
+    const { texto, prazo } = semPrazo(lida.tarefa);
+    return { ...lida, tarefa: `${separar(texto)[0]} ${deixada}${prazo}` };
+  }
   const [, coisa = '', te, um] = (lida.lingua !== 'en' && ehTarefa(lida) && ACHEI.exec(frase)) || [];
   const verbo = te ?? um;
   if (!verbo || !(lida.partes?.acao ?? []).some((acao) => letras(textoDe(acao)) === letras(verbo))) return lida;

@@ -22,20 +22,27 @@ const SOZINHO = conjunto(`
 const DO_VERBO = conjunto(
   'e eu te ja entao ai vou deixa que a gente and i ill im will we well gonna going to let me just so but mas then ok sorry desculpa',
 );
+const UMA = /^\S+ (?:mais )?(?:uma?|outr[oa])(?: (?:d[eo]|n[oa]|em|nov[oa]|pr[ao])(?!\p{L}).*)?$/iu;
+/** "deixo na recepção" */
+const SO_ONDE = /^(?:Deixar|Entregar|Colocar|Levar|Buscar|Pegar|Procurar) (?:n[oa]s?|em) \P{Lu}+$/u;
+/** "Bom dia, Sr. Paulo! [Separei o material.]" */
+const SAUDA = /^(?:oi|olá|bom dia|boa (?:tarde|noite)|hi|hello)(?!\p{L})[^!?]{0,30}?(?:!|(?<!sra?|dra?)\.) /iu;
 const BASTAM = 3;
 const CABEM = 10;
 
 export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, fraseAntes: string, linhas: Conversa): T {
   const { texto, prazo } = semPrazo(lida.tarefa ?? '');
   const [verbo = '', ...resto] = separar(texto).map(letras);
-  const soAponta = resto.length ? resto.every((w) => APONTA.has(w)) || (verbo !== 'let' && PRONOME.test(resto[0]!)) : GENERICO.has(verbo);
-  const semCoisa = !resto.length && !SOZINHO.has(verbo); // "Levar (no sábado)"
+  const umDe = lida.lingua !== 'en' && UMA.test(texto); // "levo uma de casa"
+  const soAponta =
+    umDe || resto.length ? resto.every((w) => APONTA.has(w)) || (verbo !== 'let' && PRONOME.test(resto[0]!)) : GENERICO.has(verbo);
+  const semCoisa = (!resto.length && !SOZINHO.has(verbo)) || SO_ONDE.test(texto); // "Levar (no sábado)"
   if (!lida.promessa || lida.assunto || !(soAponta || semCoisa)) return lida;
   const [acao = ''] = (lida.partes?.acao ?? []).map(textoDe);
   const naFrase = frase.slice(0, Math.max(0, frase.indexOf(acao))).replace(dentroDe(prazo), '');
   const lidas = contextoParaModelo(linhas);
   const pedido = lidas.map(dito).findLast((fala) => fala.endsWith('?')) ?? ultimaVez(lidas).map(dito).join('. ');
-  const assunto = [naFrase, fraseAntes, soAponta || lida.contextLines ? pedido : ''].map(trecho).find(Boolean);
+  const assunto = [naFrase, fraseAntes.replace(SAUDA, ''), soAponta || lida.contextLines ? pedido : ''].map(trecho).find(Boolean);
   return assunto ? { ...lida, tarefa: `${texto} — ${assunto}${prazo}`, assunto: true } : lida;
 }
 

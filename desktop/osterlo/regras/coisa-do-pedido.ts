@@ -47,10 +47,17 @@ export function comListaDoPedido<T extends ModelReading | undefined>(lida: T, li
 
 /** "o link" goes on with " da playlist daquela festa". */
 const DE_QUE = /^(?:\s+(?:d[aeo]s?|d(?:aquel|ess|est)[ae]s?)\s+[^\s,.;!?]+){1,3}/i;
+/** "Ficar a recepção", after "precisamos de alguém na recepção" */
+const FICAR = /^(Ficar|Ir|Jogar) ([oa]s? [^()]+?)(?= \(|$)/;
 /** "Mandar o link", after "perdi o link da playlist" → "Mandar o link da playlist" */
 export function comCoisaInteira<T extends ModelReading | undefined>(lida: T, mensagem: string, linhas: readonly ContextLine[]): T {
   const partes = partesPt(lida);
   if (!lida || !partes) return lida;
+  const [ficar = '', verbo, coisaDele] = FICAR.exec(lida.tarefa) ?? [];
+  if (coisaDele) {
+    const onde = linhas.some((dita) => dita.includes(` n${coisaDele}`));
+    return { ...lida, tarefa: `${verbo} ${onde ? 'n' : verbo === 'Ficar' ? 'com ' : ''}${coisaDele}${lida.tarefa.slice(ficar.length)}` };
+  }
   for (const coisa of [...partes.objeto, ...(partes.palpite ?? [])]) {
     const linha = mensagem.includes(coisa) || !lida.tarefa.includes(coisa) ? undefined : linhas.find((dita) => dita.includes(coisa));
     const resto = linha && DE_QUE.exec(linha.slice(linha.indexOf(coisa) + coisa.length))?.[0];

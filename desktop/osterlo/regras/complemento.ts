@@ -1,5 +1,5 @@
 /** Adds to a Portuguese task what only its surroundings say: the subject of a vague one, and for or with whom. */
-import { conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
+import { conjunto, escapar, letras, maiuscula, palavra, semAcento, separar } from '../palavras.ts';
 import { type Conversa, contextoParaModelo, dito, semRelogio } from './conversa.ts';
 import { JA_TEM_PESSOA, PESSOA_FIM, semPrazo, TRATAMENTO } from './listas.ts';
 
@@ -53,12 +53,34 @@ const ultimaPergunta = (linhas: Conversa): string =>
     .map(dito)
     .findLast((fala) => fala.endsWith('?')) ?? '';
 
+const PARENTES = [
+  [
+    'a',
+    'mãe irmã vó avó tia prima sogra filha cunhada sobrinha esposa síndica professora vizinha patroa escola coordenação corretora advogada',
+  ],
+  ['o', 'pai irmão vô avô tio primo sogro filho cunhado sobrinho marido síndico professor vizinho patrão banco contador advogado'],
+].flatMap(([artigo, nomes]) => separar(nomes!).map((nome) => [maiuscula(nome), artigo!] as const));
+const ARTIGO_DE = new Map(PARENTES);
+const CHAMADO = new RegExp(
+  `(?:(?<=\\s)(para|com|de) |(?<=^\\p{L}+ ))(${PARENTES.map(([nome]) => nome).join('|')})(?!\\p{L}|:| d[aeo] )`,
+  'gu',
+);
+/** "o exame de Sogra", as the chat is called, is "o exame da sogra". */
+export const comoSeDiz = (tarefa: string): string =>
+  tarefa.replace(CHAMADO, (_, relacao: string | undefined, nome: string) => {
+    const artigo = ARTIGO_DE.get(nome)!;
+    return `${relacao === 'de' ? `d${artigo}` : relacao ? `${relacao} ${artigo}` : artigo} ${nome.toLowerCase()}`;
+  });
+
 /** "Passar as fotos (sábado)", promised to Teresa Lima with "vou te passar" → "Passar as fotos para Teresa (sábado)". */
-export function comDestino(tarefa: string, nome: string, frase: string): string {
+export const comDestino = (tarefa: string, nome: string, frase: string): string => comoSeDiz(paraQuem(tarefa, nome, frase));
+
+function paraQuem(tarefa: string, nome: string, frase: string): string {
   const primeiro = separar(String(nome ?? '').replace(/^\s*~/, '')).find((w) => !TRATAMENTO.test(w)) ?? '';
   if (!tarefa || !/^\p{Lu}/u.test(primeiro) || !FALA_COM_VOCE.test(frase)) return tarefa;
   const { texto, prazo } = semPrazo(tarefa);
-  if (JA_TEM_PESSOA.test(tarefa) || tarefa.includes(primeiro) || FALA_COM_VOCE.test(texto)) return tarefa;
+  if (JA_TEM_PESSOA.test(tarefa) || palavra(escapar(semAcento(primeiro)), '').test(semAcento(tarefa)) || FALA_COM_VOCE.test(texto))
+    return tarefa;
   const [verbo = ''] = /^[a-z]+/.exec(semAcento(texto)) ?? [];
   const resto = texto.slice(verbo.length).trim();
   if (VERBO_DE_ALGUEM.has(verbo) && SEM_COISA.test(resto)) return `${texto.slice(0, verbo.length)} ${primeiro} ${resto}`.trimEnd() + prazo;

@@ -1,13 +1,17 @@
 /** In words taken over from somebody else, "my" is theirs and "your" the person's own: the list is read without the conversation. */
 import { escapar, palavra, separar } from '../palavras.ts';
+import { acharPrazo } from '../portugues/prazos.ts';
 import { type Conversa, contextoParaModelo, dito, remetente, ultimaVez } from './conversa.ts';
-import type { PartReading } from './leitura.ts';
+import { type PartReading, textoDe } from './leitura.ts';
 import { semPrazo, TRATAMENTO } from './listas.ts';
 
 const COISA_PT = '\\p{L}+(?:\\s+d[aeo]s?\\s+\\p{L}+)*';
-const MEU = palavra(`(?:[oa]s?\\s+)?(meu|minha)(s?)\\s+(${COISA_PT})`, 'gi');
-const SEU = palavra(`(?:[oa]s?\\s+)?([st]eu|[st]ua)(s?)\\s+(${COISA_PT})`, 'gi');
-const SEU_DELES = palavra('(?:([oa]s?|aquel[ea]s?)\\s+)?([st]eu|[st]ua)(s?)(?=\\s+\\p{L})', 'gi');
+/** "seu Antônio" is a man. */
+const SENHOR = '(?!\\p{Lu}\\p{Ll})';
+const ARTIGO = '(?:((?:[dn]|pel|pr|a)?[oa]s?)\\s+)?';
+const MEU = palavra(`${ARTIGO}(meu|minha)(s?)\\s+(${COISA_PT})`, 'gi');
+const SEU = palavra(`${ARTIGO}([SsTt]eu|[SsTt]ua)(s?)\\s+(${SENHOR}${COISA_PT})`, 'g');
+const SEU_DELES = palavra(`(?:([oa]s?|aquel[ea]s?)\\s+)?([SsTt]eu|[SsTt]ua)(s?)(?=\\s+${SENHOR}\\p{L})`, 'g');
 const MY = palavra("my\\s+([\\p{L}'’-]+)", 'gi');
 const YOUR = palavra("your\\s+([\\p{L}'’-]+)", 'gi');
 const OF_YOURS = palavra('(?:of|at) (?:yours|mine)', 'gi');
@@ -15,7 +19,10 @@ const OF_YOURS = palavra('(?:of|at) (?:yours|mine)', 'gi');
 const CUMPRIMENTO =
   /^(?:[Oo]i|[Oo]l[aá]|[Hh]i|[Hh]ey|[Hh]ello|[Dd]ear|(?:[Gg]ood )?(?:[Mm]orning|[Aa]fternoon|[Ee]vening)|[Bb]om dia|[Bb]oa (?:tarde|noite)),? (?!Pessoal|Gente|Galera|Todos|All|Team|Everyone|Guys)((?:(?:Dona|Seu|Mrs?|Ms|Dra?)\.? )?\p{Lu}\p{L}+)[,!:]/u;
 /** "te pego às 7" */
+const BUSCAR = /^(?:Pegar|Buscar|Levar)(?!\p{L})/u;
 const TE_PEGO = /(?<!\p{L})te (?:pego|busco)(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã))/iu;
+/** "me busca na rodoviária sexta?" asks for a lift, not for a thing. */
+const ME_BUSCA = /(?<!\p{L})me (?:busca|pega|leva)r? ?((?:(?:n[oa]s?|em|a[oà]s?|até|pr[oa]) (?:\p{L}+ ?){1,4})?)(?=$|[,.?!])/iu;
 /** "te levo": "Levar na rodoviária para Lia" → "Levar Lia na rodoviária" */
 const LEVAR_ALGUEM = /^(Levar|Buscar|Pegar|Acompanhar|Ajudar) ((?:n[oa]s?|em|ao?|à|até) .+) para (\p{Lu}\S*)$/u;
 
@@ -31,6 +38,12 @@ export function comDono<T extends PartReading>(lida: T, frase: string, linhas: C
 
   const { texto, prazo } = semPrazo(lida.tarefa);
   const comNome = lida.lingua === 'en' ? emIngles(texto, nome, minhas, deles) : emPortugues(texto, nome, minhas, deles);
+  const [, onde] = (BUSCAR.test(texto) && !lida.partes?.objeto.some((coisa) => minhas(textoDe(coisa))) && ME_BUSCA.exec(falas)) || [];
+  if (onde !== undefined && lida.lingua !== 'en') {
+    const quando = acharPrazo(onde);
+    const lugar = (quando ? onde.slice(0, quando.ini) : onde).trim();
+    return { ...lida, tarefa: `${separar(texto)[0]} ${nome} ${lugar}`.trimEnd() + prazo };
+  }
   const buscado = TE_PEGO.test(frase) && !lida.pedidoInteiro ? comNome.replace(/^(Pegar|Buscar)(?!\p{L}).*$/u, `$1 ${nome}`) : comNome;
   return buscado === texto ? lida : { ...lida, tarefa: semNomeDuasVezes(buscado, nome) + prazo };
 }
@@ -47,8 +60,8 @@ const emIngles = (texto: string, nome: string, minhas: DeOnde, deles: DeOnde): s
     .trim();
 
 function emPortugues(texto: string, nome: string, minhas: DeOnde, deles: DeOnde): string {
-  const deNome = (vale: DeOnde) => (dita: string, de: string, s: string, coisa: string) =>
-    vale(dita) ? `${/a$/i.test(de) ? 'a' : 'o'}${s} ${coisa} de ${nome}` : dita;
+  const deNome = (vale: DeOnde) => (dita: string, artigo: string | undefined, de: string, s: string, coisa: string) =>
+    vale(dita) ? `${artigo ?? (/a$/i.test(de) ? 'a' : 'o') + s} ${coisa} de ${nome}` : dita;
   return texto
     .replace(MEU, deNome(deles))
     .replace(SEU, deNome(minhas))
@@ -57,6 +70,7 @@ function emPortugues(texto: string, nome: string, minhas: DeOnde, deles: DeOnde)
       if (/^aquel/i.test(antes ?? '')) return antes!; // "aquele seu livro" is the person's own
       return `${antes ? `${antes} ` : ''}${/a$/i.test(de) ? 'minha' : 'meu'}${s}`;
     })
+    .replace(/(?<= )comigo(?!\p{L})/u, (dita) => (deles(dita) ? `com ${nome}` : dita))
     .replace(LEVAR_ALGUEM, (_, verbo: string, onde: string, quem: string) => `${verbo} ${quem} ${deles(`n${onde}`) ? 'n' : ''}${onde}`);
 }
 

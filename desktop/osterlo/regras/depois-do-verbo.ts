@@ -82,8 +82,10 @@ function acaba(simples: readonly string[], i: number): boolean {
       FECHA_TRECHO.has(depois) ||
       OUTRA_FRASE.has(depois) ||
       ehVerbo(simples, i + 1) ||
+      simples.slice(i + 2, i + 5).some((w) => /^(?:pode|podem|vai|vao)$/.test(w)) || // "e a senhora pode buscar"
       (depois === 'a' && /^(?:gente|tarde|noite)$/.test(alem))
     );
   if (/^(?:ja vou|pode ser|que eu|sou eu|fi(?:que|ca) (?:tranquil|sossegad|de).*)$/.test(`${esta} ${depois}`)) return true;
+  if (esta === 'pode' && /[aei]r$/.test(depois)) return true; // "levo dia 6 pode avisar o mecânico"
   return FECHA_TRECHO.has(esta) || esta === 'senao' || esta === 'vou' || esta === 'vamos';
 }

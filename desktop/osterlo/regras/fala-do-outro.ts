@@ -2,7 +2,7 @@
 import { conjunto, escapar, letras, palavra, separar } from '../palavras.ts';
 import { type Conversa, contextoParaModelo, dito, remetente, ultimaVez } from './conversa.ts';
 import type { PartReading } from './leitura.ts';
-import { dentroDe, semFim, semPrazo } from './listas.ts';
+import { dentroDe, IR, PASSO_EM, semFim, semPrazo, VOU_AI } from './listas.ts';
 import { COPIAS, depoisDoVerbo, SOLTA, temCoisaPropria } from './pedido-inteiro.ts';
 
 /** The first thing that a turn names is mostly what it is about. */
@@ -10,12 +10,16 @@ const ASSUNTO =
   /(?<!\p{L})(?:[oa]s?|uma?|[mst]eus?|minhas?|[st]uas?|aquel[ea]s?|ess[ea]s?|the|an?|my|your|our|that|those)\s+(?!(?:[mst]eus?|minhas?|[st]uas?|senhora?|gente|partir|lot|bit|few|couple)(?!\p{L}))(\p{Ll}{3,})/u;
 /** "esqueceram o carregador", "the school needs the slip": what is wanted, wherever it stands. */
 const FALTA = palavra(
-  "(?:needs?|wants?|asked for|missing|forgot|lost|left|chasing|(?:precis|quer|ped[ie]|esquec|falt|perd|cobr)\\p{L}*)((?:\\s+[\\p{L}'’-]+){1,5})",
+  "(?:needs?|wants?|asked for|missing|forgot|lost|left|chasing|(?:precis|quer|ped[ie]|esquec|falt|perd|cobr)\\p{L}*)((?:\\s+[\\p{L}\\d'’-]+){1,5})",
   'gi',
 );
-const PRA_ELE = palavra('(?:pra|para|com|to|with|for) (?:ele|ela|him|her)', '');
-const ELE = /^(?:(?:eu|i['’]?ll|i will) )?\p{L}+ (?:ele|ela|him|her)(?=\s*(?:$|[.,!]))/iu;
-const NOME = /(?:(?<=\p{Ll}\s)|^(?=\p{L}+ (?:got|is|has|was|ficou|tá|está)(?!\p{L})))\p{Lu}\p{Ll}{2,}/u;
+const PRA_ELE = palavra('(?:pra|para|com|to|with|for) (?:eles?|elas?|him|her)', '');
+/** "já desço", after "tem um moço do gás aqui" */
+const SO_DESCO = /^(?:já |eu |tô )*(?:desço|subo|apareço|chego)(?: já| agora)?[\s.!]*$/iu;
+const ELE_DITO = palavra('(?:(?:pra|para|com) )?(?:ele|ela)s?');
+const PARA_OUTRO = palavra('para|com|to|with|for');
+const ELE = /^(?:(?:eu|já|vou|t[ôo] indo|i['’]?ll|i will) ){0,2}\p{L}+ (?:eles?|elas?|him|her)(?=\s*(?:$|[.,!]))/iu;
+const NOME = /(?:(?<=\p{Ll}\s|^[OA]\s)|^(?=\p{L}+ (?:got|is|has|was|ficou|tá|está)(?!\p{L})))\p{Lu}\p{Ll}{2,}/u;
 const MAIS_LONGA = 16; // words
 
 /** "Tapar a estante" → "Tapar — Tom: a goteira voltou, molhou a estante inteira" */
@@ -43,27 +47,66 @@ export function comAFalaDoOutro<T extends PartReading>(lida: T, frase: string, l
       ? coisas.length > 0 && !/^(?:\S+ ){1,3}ones?$/i.test(texto) // the English assembly leaves out what is open
       : coisas.some((w) => queridas.includes(w) || (assunto && w.startsWith(assunto))) ||
         (assunto ? assunto.startsWith(letras(verbo).slice(0, 4)) : !queridas.length);
-  const deOutro = PRA_ELE.test(frase) && quem !== '' && texto.includes(` ${separar(quem)[0]}`); // "retorno pra ele" isn't for whoever says so
-  const eleMesmo = ELE.test(frase) && NOME.test(falas) && !/^\S+ (?:[oa] )?\p{Lu}/u.test(texto); // "adiciono ele": Caio, not the group he is missing from
-  if (nomeiaACoisa && !deOutro && !eleMesmo) return lida;
+  const pt = lida.lingua !== 'en';
+  const doAssunto = assunto !== '' && !NOME.test(falas) && letras(texto).includes(assunto); // "desço com ele": the rubbish
+  const deQuemPediu = quem !== '' && texto.includes(` ${separar(quem)[0]}`); // "retorno pra ele" isn't for whoever says so
+  const semOutro = PRA_ELE.test(texto) || !(PARA_OUTRO.test(texto) || doAssunto); // "sento com ele" has no thing
+  const deOutro = PRA_ELE.test(frase) && (deQuemPediu || (pt && semOutro && (assunto !== '' || NOME.test(falas))));
+  const soIr = IR.test(verbo) && [VOU_AI, PASSO_EM, SO_DESCO].some((padrao) => padrao.test(frase));
+  const eleMesmo = ELE.test(frase) && (NOME.test(falas) ? !/^\S+ (?:[oa] )?\p{Lu}/u.test(texto) : pt && !doAssunto); // "adiciono ele": Caio, not the group he is missing from
+  if (nomeiaACoisa && !deOutro && !eleMesmo && !soIr) return lida;
 
-  const minhas = resto.filter((w) => (lida.lingua === 'en' || ditas.includes(letras(w))) && !separar(quem).includes(w));
-  const proprias = semFim([verbo, ...minhas], (w) => ENTRE.has(letras(w)), 1).join(' ');
+  const ele = pt && (deOutro || eleMesmo) ? separar(ELE_DITO.exec(frase)?.[0].replace(/^pra/i, 'para') ?? '') : [];
+  const minhas = resto.filter((w) => (!pt || ditas.includes(letras(w))) && !separar(quem).includes(w) && !ele.includes(w));
+  const feito = soIr && VOU_AI.test(frase) ? `${verbo} lá` : verbo;
+  const proprias = semFim([feito, ...ele, ...minhas], (w) => ENTRE.has(letras(w)), 1).join(' ');
   const fala = separar(falas).slice(0, MAIS_LONGA).join(' ');
   return { ...lida, tarefa: `${proprias} — ${quem && `${quem}: `}${fala}${prazo}`, assunto: true };
 }
 const ENTRE = conjunto('para pra pro com de to for with of the o a');
 
-/** "passo aí às 7 e te pego": going there is no deed of its own. */
-const PASSO_AI = /^(?:\S+ ){0,3}passo (?:a[ií]|l[aá])(?!\p{L})/iu;
+/** "com prazer, leio hoje à noite", "lembro sim, levo amanhã": the yes is no deed of its own. */
+const soAceita = (lida: PartReading & { frase: string }, mensagem: string) =>
+  lida.contextLines > 0 &&
+  !semPrazo(lida.tarefa).prazo &&
+  /[,.;!]/.test(mensagem.charAt(mensagem.indexOf(lida.frase) + lida.frase.length) || lida.frase.slice(-1));
+const coisaDe = ({ tarefa }: PartReading) =>
+  semPrazo(tarefa)
+    .texto.toLowerCase()
+    .replace(/^(?:lembrar de )?\S+ ?/, '');
+const soVai = (lida: PartReading & { frase: string }) =>
+  VOU_AI.test(lida.frase) && (IR.test(lida.tarefa) || lida.verboDoPedido) && !temCoisaPropria(lida, lida.frase);
+const SO_ONDE = /^(Deixar|Entregar) (?:a[ií] )?(?:n[oa]s?|em) \P{Lu}+$/u;
 const SO_DIZ = /^(?:falar|mandar|enviar|avisar|passar|contar|(?:send|post|tell|share)(?: (?:it|them))?)$/i;
-const TE_AVISO = /^(?:vou |eu |já |depois |logo )*te (?:avis|fal|cont|dig)(?:o|ar|er)(?: (?:aqui|já|logo|depois|hoje))*[\s.!]*$/iu;
+const TE_AVISO =
+  /^(?:vou |eu |já |depois |logo )*te (?:avis|fal|cont|dig|mand|envi|pass|entreg|devolv)(?:o|ar|er)(?: (?:aqui|já|logo|depois|hoje))*[\s.!]*$/iu;
 /** "vou ver se acho a foto e te mando": the second deed names nothing, so it stays with the first. */
-export function semVerboSolto<T extends PartReading & { frase: string }>(lidas: readonly T[]): T[] {
+export function semVerboSolto<T extends PartReading & { frase: string }>(lidas: readonly T[], mensagem: string): T[] {
   const ficam: T[] = [];
   for (const lida of lidas) {
     const antes = ficam.at(-1);
-    if (antes && PASSO_AI.test(antes.frase) && /^Passar(?!\p{L})/u.test(antes.tarefa)) {
+    if (antes && soAceita(antes, mensagem) && coisaDe(antes) === coisaDe(lida)) {
+      ficam.splice(-1, 1, lida);
+      continue;
+    }
+    const [, onde = ''] = SO_ONDE.exec(lida.tarefa) ?? [];
+    if (antes && onde && !lida.contextLines && !/[.!?]$/.test(antes.frase)) {
+      const { texto, prazo } = semPrazo(antes.tarefa); // "levo a escada e deixo na garagem"
+      ficam.splice(-1, 1, {
+        ...antes,
+        tarefa: `${texto} e ${onde.toLowerCase()} ${semPrazo(lida.tarefa)
+          .texto.slice(onde.length)
+          .replace(/^ a[ií]/, '')
+          .trim()}${prazo}`,
+      });
+      continue;
+    }
+    if (antes && soVai(lida)) {
+      const { texto, prazo } = semPrazo(antes.tarefa); // "pego sim, passo lá amanhã"
+      ficam.splice(-1, 1, { ...antes, tarefa: texto + (prazo || semPrazo(lida.tarefa).prazo) });
+      continue;
+    }
+    if (antes && soVai(antes)) {
       const [{ prazo }, aqui] = [semPrazo(antes.tarefa), semPrazo(lida.tarefa)];
       const dito = lida.frase.includes(dentroDe(aqui.prazo)); // the conversation's own day is none of the promise's
       ficam.splice(-1, 1, { ...lida, tarefa: aqui.texto + ((dito && aqui.prazo) || prazo || aqui.prazo) });

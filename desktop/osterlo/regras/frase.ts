@@ -80,9 +80,10 @@ function prazoInteiro<T extends ModelReading>(lida: T, mensagem: string): T {
   return inteiro ? { ...lida, tarefa: `${texto} (${inteiro})` } : lida;
 }
 
+const SEM_FALTA = /,? sem falta(?!\p{L})/iu;
 /** What the message says after a verb, without the deadline, the other side and what only fills. */
 export function restoDaFrase(mensagem: string, verbo: string, prazo: string): string[] {
-  const ditas = trechoDoVerbo(mensagem, verbo).filter((palavra) => !ehRiso(palavra));
+  const ditas = trechoDoVerbo(mensagem.replace(SEM_FALTA, ''), verbo).filter((palavra) => !ehRiso(palavra));
   const uteis = semFim(tirarPrazo(ditas, prazo), (palavra) => ENCHE_FIM.has(letras(palavra)) || SOLTA_FIM.has(semAcento(palavra)));
   const semVoce = uteis.filter((palavra, i) => {
     const [antes, esta, depois] = [uteis[i - 1], palavra, uteis[i + 1]].map(semAcento);

@@ -26,11 +26,18 @@ export const NOMES_COMO_VERBOS = conjunto(`
 const RISO = /^(?:a?(?:h[aeiu]){2,}h?|(?:[aeiu]h){2,}[aeiu]?|k{2,}|rs+|hu[ae]{2,}|ksk[ks]*|hihi[a-z]*)$/;
 export const ehRiso = (palavra: string): boolean => RISO.test(letras(palavra));
 
+/** "passo aí às 7", "subo aí depois da janta": going there is no deed of its own. */
+export const VOU_AI = /(?<!\p{L})(?:passo|vou|subo|desço|volto|chego|apareço|corro) (?:a[ií]|l[aá])(?!\p{L})/iu;
+/** "passo na farmácia e levo" */
+export const PASSO_EM = /(?<!\p{L})passo (?:n[oa]|em|pel[oa])(?!\p{L})/iu;
+export const IR = /^(?:passar|subir|descer|voltar|chegar|aparecer|correr|ir)(?!p{L})/i;
+
 const NOME = "\\p{Lu}[\\p{L}'’-]*";
 const PARA_OU_COM = '(?:para|pra|pro|com|ao|à)\\s+(?:[oa]\\s+)?';
 /** " para a Dalva" at the end of a task. */
 export const PESSOA_FIM = new RegExp(`(?<=\\S)\\s+${PARA_OU_COM}${NOME}(?:\\s+${NOME})?$`, 'u');
-const TITULOS = 'seu|sr\\.?|sra\\.?|dona|dr\\.?|dra\\.?|prof\\.?|professor|professora|tia|tio';
+const TITULOS =
+  'seu|sr\\.?|sra\\.?|dona|dr\\.?|dra\\.?|prof\\.?|professor|professora|tia|tio|cliente|paciente|vizinh[oa]|s[ií]ndic[oa]|porteiro|motorista|enf\\.|pr\\.|pastor|irmã|irmão|mestre|bab[áa]|diarista|gerente';
 export const TRATAMENTO = new RegExp(`^(?:${TITULOS})$`, 'i');
 const TITULO = TITULOS.replace(/(^|\|)(.)/g, (_, barra, letra) => `${barra}[${letra.toUpperCase()}${letra}]`);
 /** A text that says for or with whom. */
@@ -47,9 +54,11 @@ export function semPrazo(tarefa: string): { texto: string; prazo: string } {
 /** What stands between the parentheses. */
 export const dentroDe = (prazo: string): string => prazo.trim().slice(1, -1);
 
+/** "a TI", "o DAS": no small words. */
+const SIGLA = /^\p{Lu}{2,}$/u;
 /** Drops words from the end while they say nothing; the first `ficam` stay. */
 export function semFim(lista: readonly string[], vazia: (palavra: string) => boolean, ficam = 0): string[] {
   let fim = lista.length;
-  while (fim > ficam && vazia(lista[fim - 1]!)) fim--;
+  while (fim > ficam && vazia(lista[fim - 1]!) && !SIGLA.test(lista[fim - 1]!)) fim--;
   return lista.slice(0, fim);
 }

@@ -2,11 +2,14 @@
  * Turns one sent message into promises. The message decides whether it is one; the conversation beside it
  * only completes what the message leaves open.
  */
+import { montarTarefa } from '../montagem.ts';
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
+import { acharPrazo } from '../portugues/prazos.ts';
 import { comACoisaAchada } from './coisa-achada.ts';
 import { comACoisaDeAntes } from './coisa-de-antes.ts';
 import { comCoisaInteira, comListaDoPedido, comObjetoDoPedido, semObjetoPT } from './coisa-do-pedido.ts';
-import { comAssunto } from './complemento.ts';
+import { comOndeEComo } from './como-e-onde.ts';
+import { comAssunto, comoSeDiz } from './complemento.ts';
 import { type ContextLine, type Conversa, contextoParaModelo, quemPediu, remetente, ultimaVez } from './conversa.ts';
 import { comDono } from './de-quem.ts';
 import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
@@ -14,6 +17,8 @@ import { comAFalaDoOutro, semFalaRepetida, semVerboSolto } from './fala-do-outro
 import { completarPelaFrase } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage } from './leitura.ts';
 import { limparTarefa, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
+import { dentroDe, semPrazo } from './listas.ts';
+import { comOQueFalta } from './o-que-falta.ts';
 import { frases } from './partes.ts';
 import { comOPedidoInteiro, faltaACoisa } from './pedido-inteiro.ts';
 import { porAcao } from './por-acao.ts';
@@ -22,7 +27,7 @@ import { recusa } from './recusas.ts';
 import { respostaClara } from './resposta-clara.ts';
 import { verboDepoisDoLugar } from './verbo-do-lugar.ts';
 import { comVerboDoPedido } from './verbo-do-pedido.ts';
-import type { Idioma } from './vocabulario.ts';
+import { type Idioma, verbosPt } from './vocabulario.ts';
 
 /** "aviso aqui quando terminar": the thing is done in this conversation. */
 const AQUI_NA_CONVERSA = /(?<![a-z])(?:aviso|avisa|falo|mando|posto|coloco|passo|mostro|compartilho|respondo)\s+(?:\S+\s+)?aqui(?![a-z])/;
@@ -46,19 +51,20 @@ export async function lerMensagem(
 
   let contadas: string[] = []; // what was only told since the last promise
   const lidas = cruas.map((lida) => {
-    const pedida = comAFalaDoOutro(comDono(comOPedidoInteiro(lida, lida.frase, linhas), lida.frase, linhas, mensagem), lida.frase, linhas);
+    const inteirada = comOndeEComo(comOQueFalta(comOPedidoInteiro(lida, lida.frase, linhas), lida.frase, linhas), lida.frase);
+    const pedida = comAFalaDoOutro(comDono(inteirada, lida.frase, linhas, mensagem), lida.frase, linhas);
     const inteira = comAssunto(comACoisaDeAntes(pedida, lida.frase, contadas.join(' '), linhas), contadas.at(-1) ?? '', linhas);
     contadas = lida.promessa ? [] : [...contadas.slice(-2), lida.frase];
     return inteira;
   });
   const dadas = new Set<string>();
-  const promessas = semVerboSolto(semFalaRepetida(lidas.filter(ehTarefa))).filter((lida) => {
+  const promessas = semVerboSolto(semFalaRepetida(lidas.filter(ehTarefa)), mensagem).filter((lida) => {
     const tarefa = lida.tarefa.toLowerCase();
     const nova = !dadas.has(tarefa);
     dadas.add(tarefa);
     return nova;
   });
-  return { lidas, promessas };
+  return { lidas, promessas: promessas.map((lida) => (lida.lingua === 'en' ? lida : { ...lida, tarefa: comoSeDiz(lida.tarefa) })) };
 }
 
 /** One part of a message: read, repaired from its own words, and refused when it only sounds like a promise. */
@@ -82,6 +88,7 @@ async function lerComAConversa(ler: ReadMessage, mensagem: string, linhas: Conve
   let segunda = await ler(mensagem, vez);
   if (lidas.length > vez.length && semObjetoEn(propria) && !coisaDaConversa(segunda)) segunda = await ler(mensagem, lidas);
   const ms = (propria.ms ?? 0) + (segunda?.ms ?? 0);
+  segunda = comOProprioVerbo(segunda, propria, mensagem);
   let completa = comCoisaInteira(comListaDoPedido(completar(segunda, mensagem, vez).lida, vez), mensagem, vez);
   let pedido = linhas;
   const alvo = [completa, propria].find(ehTarefa);
@@ -94,17 +101,39 @@ async function lerComAConversa(ler: ReadMessage, mensagem: string, linhas: Conve
     }
   }
 
+  if (outraAcao(propria, completa)) return { ...propria, ms };
   const { confianca } = propria.confianca < 0.5 ? completa : propria;
   if (!ehTarefa(completa) || (propria.confianca < 0.5 && confianca < COM_A_CONVERSA))
     return { ...propria, ms, ...(segunda && { certeza: segunda.confianca }) };
   if (propria.tarefa && AQUI_NA_CONVERSA.test(semAcento(mensagem)))
     return { ...completa, tarefa: propria.tarefa, confianca, ms, contextLines: 0, aquiNaConversa: true };
-  const tarefa = limparTarefa(completa.tarefa, nomes);
+  const tarefa = comOProprioPrazo(limparTarefa(completa.tarefa, nomes), propria);
   const mudou = tarefa !== propria.tarefa || completa.verboDoPedido || completa.objetoDoPedido;
   const inteira = palavrasDaTarefa(tarefa) > 1 && !faltaACoisa(tarefa) && !semObjetoEn(propria);
   if (!mudou && propria.promessa && inteira) return { ...propria, ms };
   const semVocativo = tarefa !== completa.tarefa;
   return { ...completa, tarefa, semVocativo, confianca, ms, contextLines: vez.length, quemPediu: quemPediu(pedido) };
+}
+
+/** "fico sim": with the conversation the model marks only what it is about. */
+function comOProprioVerbo(segunda: ModelReading, propria: ModelReading, mensagem: string): ModelReading {
+  const [partes, acao] = [partesPt(segunda), partesPt(propria)?.acao ?? []];
+  if (!partes || partes.acao.length || !acao.length || !ehTarefa(propria) || segunda.confianca < 0.5) return segunda;
+  const tarefa = montarTarefa({ ...partes, acao }, verbosPt(), mensagem);
+  return { ...segunda, promessa: tarefa !== '', tarefa };
+}
+
+/** "pode sim, vou avisar minha esposa", after "posso trocar o dia?": what is promised is to tell her. */
+const outraAcao = (propria: ModelReading, completa: ModelReading): boolean =>
+  propria.lingua !== 'en' &&
+  ehTarefa(propria) &&
+  palavrasDaTarefa(propria.tarefa) > 1 &&
+  separar(propria.tarefa)[0] !== separar(completa?.tarefa ?? '')[0];
+
+/** "busco às 18", after "pode buscar a partir das 17h" */
+function comOProprioPrazo(tarefa: string, propria: ModelReading): string {
+  const [{ texto, prazo }, dito] = [semPrazo(tarefa), dentroDe(semPrazo(propria.tarefa).prazo)];
+  return !dito || propria.lingua === 'en' || prazo.includes(dito) || !(prazo || acharPrazo(dito)) ? tarefa : `${texto} (${dito})`;
 }
 
 const completar = (lida: ModelReading, mensagem: string, linhas: readonly ContextLine[]) =>

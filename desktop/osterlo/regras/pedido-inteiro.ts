@@ -7,6 +7,7 @@ import { mesmoVerbo } from './coisa-do-pedido.ts';
 import { type Conversa, contextoParaModelo, dito, remetente, ultimaVez } from './conversa.ts';
 import { type PartReading, textoDe } from './leitura.ts';
 import { dentroDe, ehPronome, ehRiso, NAO_E_COISA, semFim, semPrazo } from './listas.ts';
+import { infinitivoDoPedido } from './verbo-do-pedido.ts';
 
 /** Words that lead to another sentence, or to why and when. */
 const ACABA = conjunto(`
@@ -26,6 +27,11 @@ const ENCHE = new Set([
 const ANTES_DE_NOME = palavra('the|a|an|my|your|his|her|their|our|o|as?|os|um|uma|meu|minha|seu|sua', '');
 /** "talk to your brother" needs no other person. */
 const COM_QUEM = /^(?:to|with|com|pra|pro|para)\s/i;
+/** "liga pro contador e vê o prazo" → "e ver o prazo" */
+const DEPOIS_DO_VERBO = conjunto('o a os as um uma se com pra pro');
+const ESTA_SEMANA = / n?es[st][ae] (?:semana|mês)(?!\p{L})/iu;
+/** "manda a ata pra todo mundo" */
+const PRA_TODOS = /\spr[ao]s?\s/i;
 const CABEM = 12;
 const PARA_ALGUEM = /\s(?:para|for|to)\s+(?:[oa]\s+)?\p{Lu}[\p{L}'’-]*$/u;
 /** "I'll fetch her" answers "I can't get Molly from school". */
@@ -45,9 +51,10 @@ export function comOPedidoInteiro<T extends PartReading>(lida: T, frase: string,
     if (!pedido) continue;
     const ditas = dizem(pedido);
     const outraCoisa = ditas.length > 0 && !marcadas.some((w) => ditas.includes(w)); // "any cake left? save me a slice"
-    if (!outraCoisa && (ditas.length <= marcadas.length || !marcadas.every((w) => ditas.includes(w)))) continue;
+    if (!outraCoisa && (ditas.length < marcadas.length + (COM_QUEM.test(pedido) ? 0 : 1) || !marcadas.every((w) => ditas.includes(w))))
+      continue;
     const fim = /\s(?:para|to)\s+\p{Lu}[^()]*$/u.exec(texto)?.[0] ?? '';
-    const para = dizem(fim).every((w) => quem.includes(w)) && !COM_QUEM.test(pedido) ? fim : '';
+    const para = dizem(fim).every((w) => quem.includes(w)) && !COM_QUEM.test(pedido) && !PRA_TODOS.test(pedido) ? fim : '';
     const copias = COPIAS.exec(frase)?.[0];
     return { ...lida, tarefa: `${verbo} ${copias ? `${copias}: ` : ''}${pedido}${para}${prazo}`, pedidoInteiro: true };
   }
@@ -83,11 +90,14 @@ export function depoisDoVerbo(fala: string, verbo: string, ingles: boolean, praz
   const ditas: string[] = [];
   for (const w of lista.slice(lugar + 1, lugar + 1 + CABEM)) {
     if ((ditas.length && ACABA.has(letras(w))) || ehRiso(w)) break; // "check if" goes on
-    ditas.push(w);
+    ditas.push(
+      !ingles && ditas.at(-1) === 'e' && DEPOIS_DO_VERBO.has(letras(lista[lista.indexOf(w) + 1])) ? infinitivoDoPedido(letras(w)) || w : w,
+    );
     if (/[,.;!?]$/.test(w) && !/^(?:dra?|sra?|mrs?|ms)\.$/i.test(w)) break;
   }
   const inteiro = ditas
     .join(' ')
+    .replace(ESTA_SEMANA, '')
     .replace(/[,.;:!?]+$/, '')
     .replace(prazo, ' ');
   const quando = (ingles ? acharPrazoEn : acharPrazo)(inteiro);

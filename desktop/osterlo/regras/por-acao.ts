@@ -51,7 +51,7 @@ function cadaUmaNaSuaHora({ ini, texto, depois }: Feito, frase: string, ingles: 
   const entre = frase.slice(uma.fim, outra.ini);
   const e = E_OUTRA.exec(entre);
   const ditas = separar(entre).map(letras);
-  const outroFaz = ditas.length > 3 && ehVerbo(ditas, ditas.length - 1); // "e o rapaz pega amanhã"
+  const outroFaz = ditas.length > 3 && (ehVerbo(ditas, ditas.length - 1) || /[aei]r$/.test(ditas.at(-1)!)); // "e o rapaz pega amanhã"
   if (e?.index !== 0 || ditas.length > 6 || outroFaz) return [];
   const coisa = COISA.exec(frase.slice(desde, uma.ini))?.index ?? 1;
   return [frase.slice(0, uma.fim), frase.slice(0, desde + coisa) + entre.slice(e[0].length) + frase.slice(outra.ini)];

@@ -11,6 +11,8 @@ const SEGURA = 0.9;
 const ACEITA = 0.8;
 const MEIO_CERTA = 0.5;
 const MAIS_LONGA = 18; // words
+/** "Mundico, traz camarão" */
+const CHAMADO = /^\p{Lu}\p{Ll}+, (?=\p{Ll})/u;
 const PONTAS = /[\s,.!:;-]/;
 /** "sorry about the poster, doing it tonight" marks no thing, but says it. */
 const DIZ_O_BASTANTE = 7;
@@ -37,9 +39,9 @@ export function comAPropriaFrase<T extends PartReading>(lida: T, frase: string, 
 }
 
 /** "on it" to "trash day": what was said to the person is the task as it stands. */
-function pedidoAceito({ confianca, certeza = 0, partes, lingua }: PartReading, linhas: Conversa): string {
-  const ditas = separar(ultimaVez(contextoParaModelo(linhas)).map(dito).at(-1) ?? '');
-  const soAceita = lingua === 'en' && !partes?.acao.length; // "that's my job for this evening"
+function pedidoAceito({ confianca, certeza = 0, partes }: PartReading, linhas: Conversa): string {
+  const ditas = separar((ultimaVez(contextoParaModelo(linhas)).map(dito).at(-1) ?? '').replace(CHAMADO, ''));
+  const soAceita = !partes?.acao.length; // "that's my job for this evening"
   if (certeza < ACEITA || confianca < (soAceita ? MEIO_CERTA : ACEITA) || ditas.length < 2) return '';
   return maiuscula(aparar(ditas.slice(0, MAIS_LONGA).join(' '), PONTAS));
 }

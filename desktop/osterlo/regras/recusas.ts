@@ -44,14 +44,16 @@ const FALA_DE_OUTRO = palavra(
   '(?:ele|ela|eles|elas|o cara|a mina)\\s+(?:(?:falou|disse|fala|diz|vem|veio|mandou)\\s+)?(?:ah|tipo|assim)[ ,:]+(?:eu|a gente)',
   '',
 );
+/** "solicito o envio da segunda via" asks for it */
+const SOLICITA = palavra('(?:solicito|solicitamos|requeiro) (?:que|[oa]s? (?:envio|gentileza|retorno|\\p{L}+(?:cao|coes|mento)))', '');
 const DESEJO = palavra('gostaria de', '');
 /** "talvez seria bom trocar o fornecedor" */
 const TALVEZ = palavra(`talvez${DEPOIS}[^]{0,40}${ANTES}(?:daria|poderia|podia|dava|seria)`, '');
 /** "se o cliente aprovar vou ter que refazer", "teria que falar com o síndico" */
 const SE_ACONTECER = palavra(`se${DEPOIS}[^]{2,80}${ANTES}(?:vou|vai|vamos|a gente vai)\\s+ter\\s+(?:que|de)|teria\\s+(?:que|de)`, '');
-/** "se você não largar esse tablet eu jogo ele pela janela", "eu morro com você", "kkkk vou vender tudo" */
-const EXAGERO = palavra(
-  'se (?:voce|vc|tu|ce) nao [^.!?]{3,60} eu (?:vou )?(?:jog|mat|sum)\\p{L}+|eu morro|(?:vou|to) morre(?:r|ndo)|k{3,} (?:eu )?vou (?:vender|largar|jogar) tudo',
+/** "se você não largar esse tablet eu jogo ele pela janela", "eu morro com você", "kkkk vou vender tudo", "hahaha vou virar milionário" */
+export const EXAGERO = palavra(
+  'se (?:voce|vc|tu|ce) nao [^.!?]{3,60} eu (?:vou )?(?:jog|mat|sum)\\p{L}+|eu morro|(?:vou|to) morre(?:r|ndo)|(?:k{3,}|(?:ha){2,}h?|rs+) (?:eu )?vou (?:(?:vender|largar|jogar) tudo|(?:virar|ficar) (?:milionari|ric|famos)[oa])',
   '',
 );
 /** "sem chance de eu ir", "consertar o fogão não compensa" */
@@ -76,7 +78,7 @@ export function recusa(
   const ingles = lida.lingua === 'en';
   if (ehHabito(dita, ingles ? 'en' : 'pt')) return 'habito';
   if (!ingles) {
-    if (FALA_DE_OUTRO.test(dita)) return 'fala-de-outro';
+    if (FALA_DE_OUTRO.test(dita) || SOLICITA.test(dita)) return 'fala-de-outro';
     if (VAGA.test(semAcento(tarefa))) return 'vaga';
     if (DESEJO.test(dita) && !QUANDO.test(dita)) return 'desejo';
     if (TALVEZ.test(dita)) return 'hipotese';
@@ -102,7 +104,7 @@ const jaFez = (dita: string, verbo: string): boolean =>
   /^\p{L}{2,}[aei]r$/u.test(verbo) &&
   palavra(`${verbo.slice(0, -2)}${verbo.endsWith('ar') ? 'ei' : 'i'}`, '').test(dita) &&
   !VAI_FAZER.test(dita);
-const VAI_FAZER = palavra('vou|vamos|te \\p{L}+o|amanha|depois|mais tarde', '');
+const VAI_FAZER = palavra('\\p{L}+i nao|vou|vamos|te \\p{L}+o|amanha|depois|mais tarde', '');
 
 /** A routine with no sign of a when; the weekday in "toda sexta" is the habit's own. */
 export function ehHabito(dita: string, lingua: Idioma): boolean {

@@ -5,6 +5,7 @@ import { formaDe } from '../verbos.ts';
 import { temCoisa } from './coisa-do-pedido.ts';
 import { type ContextLine, dito } from './conversa.ts';
 import { type ModelReading, partesPt } from './leitura.ts';
+import { IR, VOU_AI } from './listas.ts';
 import { ehInfinitivo, verbosPt } from './vocabulario.ts';
 
 const VERBO_LEVE = conjunto('ficar deixar poder contar');
@@ -29,8 +30,9 @@ export function comVerboDoPedido<T extends ModelReading | undefined>(lida: T, me
   const partes = partesPt(lida);
   if (!lida || !partes || !verbosPt() || !(lida.confianca >= 0.5)) return lida;
   const verbo = semAcento(separar(lida.tarefa)[0]);
-  const leve = VERBO_LEVE.has(verbo) && (verbo === 'poder' || LEVE_NA_MENSAGEM.test(semAcento(mensagem)));
   const daMensagem = partes.objeto.filter((coisa) => mensagem.includes(coisa));
+  const soVai = IR.test(verbo) && VOU_AI.test(mensagem) && !temCoisa(daMensagem); // "subo aí depois da janta"
+  const leve = soVai || (VERBO_LEVE.has(verbo) && (verbo === 'poder' || LEVE_NA_MENSAGEM.test(semAcento(mensagem))));
   const soFazer = verbo === 'fazer' && !temCoisa(daMensagem);
   if (/[aeio]r$/.test(verbo) && !leve && !soFazer) return lida;
   const comCoisa = linhas.filter((linha) => partes.objeto.some((coisa) => linha.includes(coisa)));
@@ -53,4 +55,4 @@ export function verboDoPedidoPT(linhas: readonly ContextLine[]): string {
 }
 
 /** "pega" → "pegar" */
-const infinitivoDoPedido = (w: string): string => formaDe(verbosPt(), w) || ([w, `${w}r`].find(ehInfinitivo) ?? '');
+export const infinitivoDoPedido = (w: string): string => formaDe(verbosPt(), w) || ([w, `${w}r`].find(ehInfinitivo) ?? '');

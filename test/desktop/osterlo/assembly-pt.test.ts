@@ -33,6 +33,14 @@ test.each([
   ['', { acao: ['revisar'], pessoa: ['Telma'], falante: ['Telma'] }, 'Revisar'],
   ['', { acao: ['mandar'], pessoa: ['Telma'], falante: ['Telma'] }, 'Mandar para Telma'],
   ['', { acao: ['mandar'], pessoa: ['+55'], falante: ['+55'] }, 'Mandar'],
+  ['', { acao: ['pagar'], palpite: ['o DAS vence'] }, 'Pagar o DAS'],
+  ['', { acao: ['desligar'], palpite: ['desligar o ar'] }, 'Desligar o ar'],
+  ['', { acao: ['assinar'], objeto: ['a autorização assinada'] }, 'Assinar a autorização'],
+  ['', { acao: ['ficar'], objeto: ['a turma'], pessoa: ['com a turma'] }, 'Ficar com a turma'],
+  ['', { acao: ['entregar'], objeto: ['o casaco'], prazo: ['amanhã na'] }, 'Entregar o casaco (amanhã)'],
+  ['pode contar comigo', { acao: ['voluntários'], objeto: ['a feira'] }, ''],
+  ['mando entregar amanhã', { acao: ['mandar'], objeto: ['a areia'], pessoa: ['Telma'], falante: ['Telma'] }, 'Mandar entregar a areia'],
+  ['empresto, faço o pix agora', { acao: ['empresto', 'fazer'], objeto: ['o pix'] }, 'Fazer o pix'],
 ])('"%s" with %o: %s', (mensagem, partes, tarefa) => {
   expect(montarTarefa(partes, {}, mensagem)).toBe(tarefa);
 });

@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
 import { INGLES, PORTUGUES } from '../../../desktop/osterlo/despejo/lingua.ts';
 import { comACoisaDeAntes } from '../../../desktop/osterlo/regras/coisa-de-antes.ts';
+import { comOndeEComo } from '../../../desktop/osterlo/regras/como-e-onde.ts';
+import { comoSeDiz } from '../../../desktop/osterlo/regras/complemento.ts';
+import { comOQueFalta } from '../../../desktop/osterlo/regras/o-que-falta.ts';
 import { porAcao } from '../../../desktop/osterlo/regras/por-acao.ts';
 
 /** A reading that marked `*deeds*`, `_things_` and `^days^`, and the message without the marks. */
@@ -67,3 +70,36 @@ test('a long run of blanks is looked through once, not from each of its places',
   for (const { acharQuandos, acharTempos } of [PORTUGUES, INGLES])
     expect([acharQuandos(`x${blanks}x`), acharTempos(`x${blanks}x`)]).toEqual([[], []]);
 }, 5000);
+
+test.each([
+  ['*compro* ^na volta^', 'Comprar o gato (na volta)', 'Ana: amor o gato tá sem areia', 'Comprar areia do gato (na volta)'],
+  ['já *troco*', 'Trocar leito', 'Ana: leito 7 tá sem soro', 'Trocar soro do leito 7'],
+  ['eu *levo*', 'Levar o bolo', 'Ana: tô sem carro', 'Levar o bolo'],
+  ['te *busco*', 'Buscar Ana', 'Ana: o Téo tá sem carona', 'Buscar Ana'],
+])('"%s", read as "%s" after "%s", is "%s"', (text, task, line, whole) => {
+  const { reading, message } = marked(text, 'pt', task);
+  expect(comOQueFalta({ ...reading, contextLines: 1 }, message, [line]).tarefa).toBe(whole);
+});
+
+test.each([
+  ['*deixo* na portaria', 'Deixar a mochila para Ana', 'Deixar a mochila na portaria para Ana'],
+  ['*aviso* a TI', 'Avisar o projetor', 'Avisar a TI sobre o projetor'],
+  ['vou *pedir* uma maquininha', 'Pedir cartão', 'Pedir uma maquininha'],
+  ['te *mando* 20', 'Mandar o táxi para Ana', 'Mandar 20 para Ana'],
+  ['*pego* no caminho', 'Pegar a areia', 'Pegar a areia'],
+  ['*faço* com prazer', 'Fazer o bolo', 'Fazer o bolo'],
+  ['vou *buscar* mais', 'Buscar o cimento', 'Buscar o cimento'],
+])('"%s", read with the conversation as "%s", is "%s"', (text, task, whole) => {
+  const { reading, message } = marked(text, 'pt', task);
+  expect(comOndeEComo({ ...reading, contextLines: 1 }, message).tarefa).toBe(whole);
+});
+
+test.each([
+  ['Pegar o exame de Sogra (amanhã)', 'Pegar o exame da sogra (amanhã)'],
+  ['Mandar a foto para Tio Nelson', 'Mandar a foto para o tio Nelson'],
+  ['Ajudar Pai com a mudança', 'Ajudar o pai com a mudança'],
+  ['Deixar na portaria — Mãe: esqueci a mochila', 'Deixar na portaria — Mãe: esqueci a mochila'],
+  ['Mandar a nota para Paiva', 'Mandar a nota para Paiva'],
+])('"%s" is said "%s"', (task, said) => {
+  expect(comoSeDiz(task)).toBe(said);
+});

@@ -98,6 +98,11 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Pedir pro Leandro trocar a fechadura'], 'vou pedir pro Leandro trocar a fechadura'],
   [['Get Leo to change the lock'], "I'll get Leo to change the lock"],
   [["Patch up Rita's bike"], "bring it round, I'll patch it up", "Rita: my bike's got a puncture"],
+  [['Levar Lia na escola (amanhã)'], 'levo', 'Lia: me leva na escola amanhã?'],
+  [['Pegar o exame da sogra no laboratório (amanhã)'], 'pego sim, passo lá amanhã', 'Sogra: você consegue pegar meu exame no laboratório?'],
+  [['Trocar a lâmpada de Dona Irene (depois da janta)'], 'claro, subo aí depois da janta', 'Dona Irene: pode trocar minha lâmpada?'],
+  [['Buscar o carro (às 18)'], 'busco às 18', 'Oficina: pode buscar o carro a partir das 17h'],
+  [['Avisar minha esposa'], 'pode sim, vou avisar minha esposa', 'Neide: posso trocar o dia essa semana?'],
   // a guessed thing would mislead, what the other one said doesn't
   [['Tapar a goteira'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
   [
