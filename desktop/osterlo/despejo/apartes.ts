@@ -7,6 +7,7 @@ type EhVerbo = (palavra: string) => boolean;
 export function comApartes(texto: string, trechos: readonly DumpSpan[], ehVerbo: EhVerbo): DumpSpan[] {
   const lista: DumpSpan[] = [];
   let antes: DumpSpan | undefined; // the last task, unless a deadline came since
+  let comPrazo: DumpSpan | undefined; // then it is this one
   for (const t of trechos) {
     const s = { ...t };
     const rotulo = t.tarefa && LISTA_DE.exec(texto.slice(Math.max(0, t.ini - 20), t.ini));
@@ -14,8 +15,15 @@ export function comApartes(texto: string, trechos: readonly DumpSpan[], ehVerbo:
     if (t.tarefa) s.fim += aParentese(texto, t);
     const [dita, entre] = antes ? [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, s.ini)] : ['', ''];
     if (!s.tarefa) {
-      if (antes && s.ini >= antes.fim && !/[\r\n(]/.test(entre)) antes = undefined;
+      if (antes && s.ini >= antes.fim && !/[\r\n(]/.test(entre)) [comPrazo, antes] = [antes, undefined];
       lista.push(s);
+      continue;
+    }
+    // "bins out [tonight] - Rob's job"
+    const cuida =
+      comPrazo && !antes && /^[^\r\n.,;]* [-–] $/.test(texto.slice(comPrazo.fim, s.ini)) && OUTRO_CUIDA.test(texto.slice(s.ini, s.fim));
+    if (comPrazo && cuida) {
+      [comPrazo.tipo, comPrazo.fim] = ['OUTRA', s.fim];
       continue;
     }
     const abre = (trecho: string) => ehVerbo(trecho.split(/\s/, 1)[0]!);
@@ -39,8 +47,8 @@ function aParentese(texto: string, { ini, fim }: DumpSpan): number {
   return aberta ? (/^[^()\r\n]{0,60}\)/.exec(texto.slice(fim))?.[0].length ?? 0) : 0;
 }
 
-/** "[comprar:] leite, ovo", "[groceries:] milk eggs bread" */
-const LISTA_DE = /(?:^|[\s,;.])((?:comprar|mercado|compras|feira|buy|groceries|shopping):[ \t]*)$/i;
+/** "[comprar:] leite, ovo", "[groceries -] milk, eggs" */
+const LISTA_DE = /(?:^|[\s,;.])((?:comprar|mercado|compras|feira|buy|groceries|shopping)(?::| -)[ \t]*)$/i;
 const PERTO = 30;
 /** Where the line of the task before ends when this one is only said of it; 0 when it is a task of its own. */
 function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho: string) => boolean): number {
@@ -72,14 +80,14 @@ const PRECISA = /^\s*(?:needs|precisa(?: d[aeo])?)(?: an?| the)?\s+$/i;
 const VAI_A = /^(?:passar|passo|vou|ir|voltar|descer|subir|dar um pulo) (?:n[ao]s?|em|at[ée]|l[áa]) /i;
 /** A verb and what it is done to, which no list of things holds. */
 const RECADO = /^\p{L}+ (?:[oa]s?|uma?|pr[ao]|com|se|n[ao]s?|the|an?|my|to) /iu;
-const LISTA = /^\p{L}+: /u;
+const LISTA = /^\p{L}+(?::| -) /u;
 /** "buy tights, black", "bring forms, ID and two photos" */
 const JUNTA_COISAS =
-  /^(?:mercado|compras|feira|groceries|shopping|comprar|pegar|levar|trazer|buscar|devolver|pedir|buy|get|bring|return|pack|take|order|collect|grab|pick up):? /i;
-/** "[a vitrine,] a Kelly disse que faz", "[the poster,] Cass is on it": who does it, but not what. */
+  /^(?:mercado|compras|feira|groceries|shopping|comprar|pegar|levar|trazer|buscar|devolver|pedir|buy|get|bring|return|pack|take|order|collect|grab|pick up)(?::| -)? /i;
+/** "[a vitrine,] a Kelly disse que faz", "[the poster,] Cass is on it", "[bins -] Rob's job": who does it, but not what. */
 const OUTRO_CUIDA = new RegExp(
-  `^(?:ele|ela|he|she|they) (?:disse|falou|prometeu|said|says|promised)\\s|(?:^|\\s)(?:it|that|them|${palavras('faz fazem cuida resolve leva traz manda compra paga busca').join('|')})$|^diz(?:em)? `,
-  'i',
+  `^(?:ele|ela|he|she|they) (?:disse|falou|prometeu|said|says|promised)\\s|(?:^|\\s)(?:it|that|them|${palavras('faz fazem cuida resolve leva traz manda compra paga busca').join('|')})$|^diz(?:em)? |^\\p{L}+['’]s (?:job|turn|on it)$|^(?:é|eh|fica) com (?:[oa] )?\\p{L}+$`,
+  'iu',
 );
 /** "psiquiatra!!! [ligar]", "férias: [pedir pro RH]" */
 const SO_CHAMA = /^(?:(?:ligar|call|ring)(?: hoje| today| sem falta)*|pedir(?: pr[ao] \S+)?|ask(?: \S+)?)$/i;

@@ -3,20 +3,22 @@ import { aparar, palavra, separar } from '../palavras.ts';
 
 const APONTA = new RegExp(
   [
-    '^(?:assino|devolvo|mando|envio|entrego|renovo|renovar|imprimo|buscar|pegar|devolver|entregar|collect|return)$', // "devolvo até quarta"
+    '^(?:assino|devolvo|mando|envio|entrego|renovo|imprimo|renovar|buscar|pegar|devolver|entregar|comprar|trocar|pagar|assinar|imprimir)$', // "devolvo até quarta"
+    '^(?:collect|return|finish|sign|buy|send|print|renew)$',
+    '\\sabout that$',
     '^\\p{L}+(?: (?!que|if|that)\\p{L}{2,4})? (?:it|them|her|him|one(?= from| for|$)|ele|ela|eles|elas|isso)(?!\\p{L})',
     '\\s(?:pr[ao]|com|to|for|with) (?:her|him|ele|ela|eles|elas)(?!\\p{L})',
     // "fix the gate or look at it" names it itself
-    '^(?!.*\\s(?:the|an?|my|your|[oa]s?|uma?|meus?|minhas?) ).*\\s(?:at|to|for|with|com|pr[ao]) (?:it|them|isso)(?!\\p{L})',
+    '^(?!.*\\s(?:the|an?|my|your|[oa]s?|uma?|meus?|minhas?) ).*\\s(?:at|to|for|with|about|com|pr[ao]|sobre) (?:it|them|isso)(?!\\p{L})',
   ].join('|'),
   'iu',
 );
 /** Words between two clauses, which belong to neither. */
 const LIGA =
-  "(?:and|but|so|then|also|now|just|meanwhile|ok|i|we|i['’](?:ve|d|ll|m)|need|have|got|gotta|must|to|e|mas|a[íi]|ent[ãa]o|tamb[ée]m|eu|tenho|tem|que|q|preciso|vou|falta|agora)";
+  "(?:and|but|so|then|also|now|just|meanwhile|ok|i|we|i['’](?:ve|d|ll|m)|need|have|got|gotta|must|to|e|mas|a[íi]|ent[ãa]o|tamb[ée]m|eu|tenho|tem|que|q|preciso|vou|falta|agora|é|só)";
 const NO_FIM = new RegExp(`(?:(?:^|[\\s,]+)${LIGA})+$`, 'i');
 const NO_COMECO = new RegExp(`^(?:${LIGA}[\\s,]+)+`, 'i');
-const ENTRE_ORACOES = /[.;!?,]\s+|\s(?:and|but|e|mas) (?=(?:i|eu) )/i;
+const ENTRE_ORACOES = /[.;!?,]\s+|\s(?:and|but|e|mas) (?=(?:i|eu) )|(?<!\s(?:if|se))(?:^|\s)(?:there['’]?s|tem) (?=(?:the|[oa]s?|uma?) )/i; // "there's [the parking fine] I have to pay it"
 const ISSO = palavra('it|them|isso|ele|ela');
 const PERTO = 120;
 const CABEM = 12;

@@ -21,8 +21,8 @@ export function ehDesejo(texto: string, { ini, fim }: DumpSpan): boolean {
 /** Out of reach, and nothing to do: "quem me dera ter dinheiro", "would be so nice to play the cello. And have a dog" */
 const SONHO = palavra(
   [
-    "i wish (?:i|we) (?:could|had|was|were)|if (?:i|we) won|(?:would|it['’]?d) be so (?:nice|lovely|good) to",
-    'quem me dera|se (?:eu|a gente) ganhasse|(?:ia|seria) (?:ser )?t[ãa]o bom',
+    "i (?:just )?wish (?:(?:i|we) (?:could|had|was|were)|some(?:body|one) would)|(?:just )?want to drop everything|if (?:i|we) won|(?:would|it['’]?d) be so (?:nice|lovely|good) to",
+    'quem me dera|se (?:eu|a gente) ganhasse|queria (?:s[óo] )?largar tudo|(?:ia|seria) (?:ser )?t[ãa]o bom',
   ].join('|'),
 );
 /** "And have a dog" dreams on; "And call the dentist" doesn't. */

@@ -5,6 +5,8 @@ import { type DumpSpan, semPontas } from './marcas.ts';
 const ENTRE = /,\s+(?:(?:e|and|depois|then)\s+)?(?=\p{L}{3,} \S)/giu;
 /** "unha da Cláudia 50 min, escova da Rose" */
 const DEPOIS_DO_TEMPO = /(?<=\d ?(?:min|mins|minutos|h|hrs?|horas?|hours?|[ap]m)),\s+(?=\p{L}{3})/giu;
+/** "get the freezer fixed, need the printer sorted", "the dog needs his shots, the kids need new shoes" */
+const OUTRA_FALTA = /,\s+(?=(?:(?:i |we )?need|(?:the|my) \p{L}+ needs?) )/giu;
 /** "comprar pão, açúcar mascavo", "get milk, water filters": what follows these may be one more thing. */
 const PEDE_COISAS = /^(?:comprar|pegar|levar|trazer|buscar|buy|get|bring|pack|take|order|grab|pick up)\s/i;
 const SEGUE_VERBO = /^\p{L}+ (?:o|a|os|as|um|uma|pr[ao]|com|the|an?|my|your|his|her|our|their|it)\s/iu;
@@ -20,6 +22,7 @@ export function separarDuas(texto: string, t: DumpSpan, infinitivo: (palavra: st
   const cortes = [
     ...verbos.filter((i) => abre(dito.slice(i)) && (!PEDE_COISAS.test(dito) || SEGUE_VERBO.test(dito.slice(i)))),
     ...fins(dito, DEPOIS_DO_TEMPO),
+    ...fins(dito, OUTRA_FALTA),
   ].sort((a, b) => a - b);
   return [0, ...cortes].flatMap((ini, i) => semPontas(texto, { ...t, ini: t.ini + ini, fim: t.ini + (cortes[i] ?? dito.length) }));
 }

@@ -10,9 +10,14 @@ import { comQuantoLeva } from './quanto-leva.ts';
 /** "o Léo busca as crianças [eu] levo no futebol": from there on it is the person's own. */
 const EU =
   /(?:^|(?<!(?:^|\s)(?:que|se|quando|como|onde|that|what|when|if|where|like))\s)(?:(?:e|and|mas|but)\s+)?(?:eu|i)\s+(?=\p{L}{2})/iu;
+/** "lunchboxes - me" */
+const E_COMIGO = / [-–] (?:me|eu)$/i;
 export function separarMinhas(texto: string, trechos: readonly DumpSpan[]): DumpSpan[] {
   return trechos.flatMap((t) => {
-    const eu = t.tipo === 'OUTRA' && EU.exec(texto.slice(t.ini, t.fim));
+    const dito = texto.slice(t.ini, t.fim);
+    const comigo = t.tarefa && E_COMIGO.exec(dito);
+    if (comigo) return [{ ...t, tipo: 'HOJE', fim: t.ini + comigo.index }];
+    const eu = t.tipo === 'OUTRA' && EU.exec(dito);
     if (!eu) return [t];
     const corte = t.ini + eu.index;
     const minha: DumpSpan = { ...t, tipo: 'HOJE', ini: corte + eu[0].length };

@@ -27,6 +27,9 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
     // "the car makes a noise, ask Joe to look at it" is one thing to do
     const soDela = antes && trechos.some((outro) => outro.comoEsta && texto.slice(outro.ini, outro.fim) === antes);
     if (soDela) r.hoje = r.hoje.filter((outra) => outra.text !== maiuscula(antes));
+    // "tem a multa que eu tenho que pagar ela", "Amir needs trousers so I need to get them"
+    if (antes) r.hoje = r.hoje.filter((outra) => outra.text !== `Tem ${antes}`);
+    if (antes && ARRANJA.test(dito)) r.guardadas = r.guardadas.filter((outra) => !(PRECISA.test(outra.text) && antes.endsWith(outra.text)));
     const text = antes ? `${dito} — ${antes}` : dito;
     const { prazo = '', tempo } = t;
     const { due, ateh } = prazo && !REPETE.test(prazo) ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
@@ -44,8 +47,11 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
   return r;
 }
 
-/** "my appointment [is now] October 20" */
-const E_QUANDO = /(?:\s+(?:is|are|now|é|eh|agora))+$/i;
+const PRECISA = /\s(?:needs?|precisam?) /i;
+const ARRANJA = /^(?:get|buy|order|comprar|pegar|buscar|arranjar) /i;
+/** "my appointment [is now] October 20", "dentista [mudou] pra quinta" */
+const E_QUANDO =
+  /(?<! que .*)(?:\s+(?:is|are|now|é|eh|agora|(?:got |was |has been )?(?:moved|pushed|changed)(?: (?:back|forward))?(?: to)?|mudou|passou|ficou|foi))+$/i;
 /** "every day this week" begins today. */
 const REPETE = palavra('every|each|tod[ao]s?|cada');
 /** "estudar pra sexta", "reading for tomorrow": the work comes before that day. */

@@ -17,9 +17,14 @@ const SO_ABRE = palavra(
 /** "The car is [booked in for its service]", "minha mãe tem [consulta]" */
 const DE_QUEM =
   /^(?:the|my|our|his|her|[oa]s?|minhas?|meus?|noss[oa]s?) (?:\p{L}+ ){1,3}(?:is|are|has|est[áa]|t[áa]|tem) (?:an? |uma? |marcad[oa] )?$/iu;
+/** "o cachorro precisa de [vacina]", "the kids need [new shoes]" */
+const DO_QUE_PRECISA =
+  /(?:^|\s(?:e|and) )((?:the|my|our|[oa]s?|minhas?|meus?) (?:\p{L}+ ){1,2}(?:precisam? d[aeo]|needs?) (?:an? |uma? |his |her |their )?)$/iu;
 
 /** Beside "eu: fazer a ata", "Pri: ver o reembolso" says who does it. */
 const DIVIDE = /(?:^|[.;]\s)[^\p{L}\n]*(?:eu|me): /imu;
+/** "orders - Jye's job", "carro - é com o Pedro" */
+const E_COM_OUTRO = / [-–] (?:\p{L}+['’]s (?:job|turn|on it)|(?:é|eh|fica) com [oa] \p{L}+)$/iu;
 
 export function comRotulos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, infinitivo: Infinitivo): DumpSpan[] {
   const lista: DumpSpan[] = [];
@@ -29,7 +34,7 @@ export function comRotulos(texto: string, trechos: readonly DumpSpan[], lingua: 
     const livre = !antes || antes.fim <= ini;
     const marcado = antes?.tarefa && antes.ini === ini; // the model took the label for a task of its own
     if (marcado && ini < t.ini) lista.pop();
-    const deOutro = marcado && antes.tipo === 'OUTRA' && DIVIDE.test(texto);
+    const deOutro = (marcado && antes.tipo === 'OUTRA' && DIVIDE.test(texto)) || (t.tarefa && E_COM_OUTRO.test(texto.slice(ini, t.fim)));
     lista.push(livre || marcado ? { ...t, ini, tipo: deOutro ? 'OUTRA' : t.tipo } : t);
   }
   return lista;
@@ -53,6 +58,8 @@ function inicioDoRotulo(
     .slice(linha, ini)
     .split(/(?<=[.,;!?])(?<!(?:^|\s)(?:dra?|sra?|profa?|mrs?|ms)\.)\s/i)
     .at(-1)!;
+  const dono = DO_QUE_PRECISA.exec(oracao)?.[1];
+  if (dono && (!antes || antes.fim <= ini - dono.length)) return ini - dono.length;
   if (tipo === 'DATA' && DE_QUEM.test(oracao)) return ini - oracao.length;
   const [, rotulo = '', sinal = ''] = ROTULO.exec(oracao) ?? [];
   if (!rotulo || SO_ABRE.test(rotulo) || lingua.soFuncional(rotulo) || lingua.acharQuandos(rotulo).length) return ini;

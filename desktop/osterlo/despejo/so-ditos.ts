@@ -29,7 +29,7 @@ const RESOLVIDO = `(?:${[
   '(?:paid|cancell?ed|sorted|fixed|renewed|returned|delivered|collected|refunded|submitted|done|sent|(?:is|are|all) (?:booked|signed|packed))(?: off)?',
   '(?:pag|cancelad|resolvid|consertad|renovad|devolvid|enviad|retirad|reembolsad|feit|combinad)[oa]s?|entregues?|j[áa] chegou',
 ].join('|')})(?: (?:yesterday|today|already|last|ontem|hoje|j[áa]|gra[çc]as|thank).*)?`;
-const RESOLVIDO_NO_FIM = new RegExp(`\\s${RESOLVIDO}$`, 'i');
+const RESOLVIDO_NO_FIM = new RegExp(`(?:^|\\s)${RESOLVIDO}$`, 'i');
 const SO_RESOLVIDO = new RegExp(`^\\S+ ${RESOLVIDO}$`, 'i');
 const FALTA =
   /(?<!\p{L})(?:not|un|never|half|nearly|almost|needs?|wants?|get|have|n[ãa]o|falta|quase|precis\p{L}+|quer\p{L}*|ser)(?!\p{L})/iu;
@@ -39,7 +39,7 @@ const RESOLVIDO_DEPOIS = new RegExp(`^ (?:(?:is|are|was|got|foi|t[áa]) )?${RESO
 const CAIU =
   '\\s+(?:(?:is|are|was|got|(?:has )?been) (?:off|cancell?ed|called off)|(?:has|have) (?:come|arrived)|(?:foi|t[áa]) cancelad[oa])';
 const CAIU_NO_FIM = new RegExp(`${CAIU}$`, 'iu');
-const CAIU_DEPOIS = new RegExp(`^${CAIU}${FIM_DA_ORACAO}`, 'iu');
+const CAIU_DEPOIS = new RegExp(`^(?: \\d+)?${CAIU}${FIM_DA_ORACAO}`, 'iu');
 /** "[comprar fralda], não, pera, isso tem", "[imposto] já foi", "[plano] - já paguei", "[bins], done" */
 const FEITO = new RegExp(
   `^(?:${[

@@ -743,6 +743,45 @@ test.each([
   expect([...hoje, ...guardadas]).toHaveLength(lines);
 });
 
+test.each<[string, Marks, string[]]>([
+  [
+    "mercado - leite, ovo\nbins out tonight - Rob's job\nlunchboxes - me\ncarro - é com o Pedro",
+    [
+      ['mercado', 'HOJE'],
+      ['leite, ovo', 'HOJE'],
+      ['bins out', 'HOJE'],
+      ['tonight', 'PRAZO'],
+      ["Rob's job", 'OUTRA'],
+      ['lunchboxes - me', 'OUTRA'],
+      ['carro - é com o Pedro', 'HOJE'],
+    ],
+    ['Mercado - leite, ovo', 'Lunchboxes', "> Bins out tonight - Rob's job", '> Carro - é com o Pedro'],
+  ],
+  [
+    'ligar pro Rui e tem a multa do carro que eu tenho que pagar ela, o cachorro precisa de vacina\no pão acabou preciso comprar',
+    [
+      ['ligar pro Rui', 'HOJE'],
+      ['tem a multa do carro', 'HOJE'],
+      ['pagar ela', 'HOJE'],
+      ['vacina', 'HOJE'],
+      ['comprar', 'HOJE'],
+    ],
+    ['Ligar pro Rui', 'Pagar ela — a multa do carro', 'O cachorro precisa de vacina', 'Comprar — o pão acabou'],
+  ],
+  [
+    'get the freezer fixed, need the printer sorted. Amir needs new trousers so I need to get them',
+    [
+      ['get the freezer fixed, need the printer sorted', 'HOJE'],
+      ['Amir needs new trousers', 'OUTRA'],
+      ['get them', 'HOJE'],
+    ],
+    ['Get the freezer fixed', 'Need the printer sorted', 'Get them — Amir needs new trousers'],
+  ],
+])('a line says whose it is and what it is about: %j', async (text, marks, lines) => {
+  const { hoje, guardadas } = await read(text, marks);
+  expect([...hoje.map((t) => t.text), ...guardadas.map((t) => `> ${t.text}`)]).toEqual(lines);
+});
+
 test("words around a task say that it isn't one", async () => {
   const text = "I've paid the window cleaner. toda vez que abro o arquivo. A audiência do dia 14 foi cancelada. I haven't paid the milkman";
   const marks: Marks = [
