@@ -22,7 +22,7 @@ const DIRIGIDOS = conjunto(
 );
 const COMUNICACAO = conjunto('ligar falar conversar telefonar');
 /** "ligo lá amanhã" calls somebody else than who asked. */
-const LIGA_LA = palavra('(?:ligo|falo|ligar|falar) la', '');
+const LIGA_LA = palavra('(?:ligo|falo|ligar|falar) (?:la|na|no)', '');
 /** "vou ao cartório" goes to nobody. */
 const VOU_AO = palavra('(?:vou|irei) (?:ao|a)', '');
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
@@ -59,6 +59,9 @@ const ANTES_DA_PESSOA = /^(?:sobre|com) /i;
 const PRAZO_ABERTO = /(?<=\S)\s+(?:antes|at[ée]|às|[dn][oa]s?|de|em|e|pr[oa]|que)$/i;
 /** What is told of a thing is none of its name: "o DAS [vence]", "os copos [acabaram]", "a encomenda [ou eu busco]". */
 const DIZ_DA_COISA = /^((?:(?! que ).)+?) (?:est[áa]|t[áa]|(?:es)?tão|é|são|vence|vem|ou|de novo|\p{L}{2,}(?:ou|iu|[aei]ram))(?!\p{L}).*$/u;
+/** The same in a verb that ends like an adjective; after these words it is none. */
+const DIZEM = conjunto('nao tem expira precisa quer funciona falta vaza pinga');
+const LIGA = conjunto('o a os as um uma de do da dos das no na em com pra pro para e sem meu minha seu sua teu tua');
 
 export interface LeituraPt {
   promessa: boolean;
@@ -104,7 +107,7 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
 
   const mandado = verbo === 'mandar' ? (MANDAR_FAZER.exec(dita)?.[1] ?? '') : ''; // done by somebody else, so nobody gets it
   const sobre = (p.objeto ?? []).find((o) => /^sobre /i.test(o)); // "vi a mensagem sobre a goteira, mando o pedreiro"
-  let objeto = escolherObjeto({ ...p, objeto: depoisDoVerboPrimeiro(p, mensagem) }, mandado || verbo);
+  let objeto = escolherObjeto({ ...p, objeto: depoisDoVerboPrimeiro(p, mensagem) }, mandado || verbo, mensagem, verbos);
   if (objeto && (assumida || REGE_DE.has(verbo))) objeto = (/^(?:o|a|os|as)(?![\p{L}\p{N}_])/u.test(objeto) ? 'd' : 'de ') + objeto;
   else if (objeto && REGE_COM.has(verbo)) objeto = `com ${objeto}`;
 
@@ -123,6 +126,7 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
   if (pessoa && new RegExp(`pode [a-z]+r (?:[oa] )?${escapar(semAcento(pessoa))}`).test(dita)) pessoa = ''; // "pode avisar o mecânico"
   if (objeto && pessoa.endsWith(objeto)) objeto = ''; // "fica com a minha turma?"
   if (pessoa && objeto.endsWith(` ${pessoa}`)) pessoa = ''; // "a Lia", "Lia"
+  if (objeto && pessoa.startsWith(objeto.replace(/^[oa]s? /, ''))) [objeto, pessoa] = [(/^[oa]s? /.exec(objeto)?.[0] ?? '') + pessoa, '']; // "o cliente da rua", "cliente da rua 7"
   if (objeto && pessoa && SOBRE_ALGO.has(verbo) && !COM_RELACAO.test(pessoa) && !semAcento(objeto).includes(semAcento(pessoa))) {
     const [artigo = ''] = new RegExp(`${ANTES}[oa]s?\\s+(?=${escapar(pessoa)}${DEPOIS})`, 'iu').exec(mensagem) ?? [];
     [objeto, pessoa] = [`${artigo}${pessoa}`, /^sobre /i.test(objeto) ? objeto : `sobre ${objeto}`];
@@ -133,7 +137,7 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
 
   if (VOU_AO.test(dita)) pessoa = pessoa.replace(/^ao /, 'no ').replace(/^à /, 'na ');
   const partes = ANTES_DA_PESSOA.test(objeto) ? [pessoa, objeto] : [objeto, pessoa];
-  const prazo = escolherPrazo(p.prazo ?? []);
+  const prazo = escolherPrazo((p.prazo ?? []).filter((quando) => semAcento(quando) !== verbo)); // "desço pra receber"
   return [assumida ? 'Cuidar' : maiuscula(verbo), mandado, ...partes, prazo && `(${prazo})`].filter(Boolean).join(' ');
 }
 
@@ -209,7 +213,18 @@ function depoisDoVerboPrimeiro({ acao = [], objeto = [] }: Partial<TaskPieces>, 
   return [...depois, ...objeto.filter((o) => !depois.includes(o))];
 }
 
-function escolherObjeto(p: Partial<TaskPieces>, verbo: string): string {
+/** Of "o aplicativo trava", as the conversation tells it, only the thing. */
+function ateOVerbo(coisa: string, verbos: Verbos | null | undefined): string {
+  const lista = separar(coisa.replace(DIZ_DA_COISA, '$1').replace(/^(?:t[eê]m|fazem|quer(?:em)?) /i, ''));
+  const simples = lista.map(semAcento);
+  const infinitivos = infinitivosDe(verbos);
+  const conjugado = (w: string) => /^.{3,}[ae]$/.test(w) && (infinitivos.has(`${w}r`) || infinitivos.has(`${w.slice(0, -1)}ir`));
+  const diz = (w: string, i: number) => i > 0 && !LIGA.has(simples[i - 1]!) && (DIZEM.has(w) || conjugado(w));
+  const fim = simples.includes('que') ? -1 : simples.findIndex(diz);
+  return (fim < 0 ? lista : lista.slice(0, fim)).join(' ');
+}
+
+function escolherObjeto(p: Partial<TaskPieces>, verbo: string, mensagem: string, verbos: Verbos | null | undefined): string {
   const soArtigo = (o: string) => ARTIGOS.has(semAcento(o).trim());
   const ditos = (p.objeto ?? []).filter(
     (o) => !soArtigo(o) && o.trim().length > 2 && !FRAGMENTO.test(o) && !PRONOMES.has(semAcento(o).trim()),
@@ -217,10 +232,11 @@ function escolherObjeto(p: Partial<TaskPieces>, verbo: string): string {
   const palpites = p.palpite ?? [];
   const [dito] = ditos;
   const maisInteiro = dito && palpites.find((g) => g.length > dito.length && semAcento(g).includes(semAcento(dito)));
-  let objeto = (maisInteiro || dito || palpites[0] || '').replace(DIZ_DA_COISA, '$1').replace(LIGACAO_NO_FIM, '').trim();
+  const achada = maisInteiro || dito || palpites[0] || '';
+  let objeto = (mensagem.includes(achada) ? achada : ateOVerbo(achada, verbos)).replace(LIGACAO_NO_FIM, '').trim();
   const [primeira = '', ...outras] = separar(objeto);
   if (semAcento(primeira) === verbo || `${semAcento(primeira)}r` === verbo) objeto = outras.join(' '); // "esqueceram de desligar o ar", "troca plantão comigo?"
-  if (objeto.includes(' ') && new RegExp(` ${verbo.slice(0, -2)}(?:[ai]d[oa])s?$`).test(semAcento(objeto)))
+  if (objeto.includes(' ') && new RegExp(` ${escapar(verbo.slice(0, -2))}(?:[ai]d[oa])s?$`).test(semAcento(objeto)))
     objeto = separar(objeto).slice(0, -1).join(' '); // "falta a autorização assinada"
   objeto = objeto.replace(ARTIGO_GRANDE, (artigo) => artigo.toLowerCase());
   const [, nome = '', artigo = '', resto = ''] = NOME_DO_VERBO.exec(objeto) ?? [];

@@ -37,8 +37,8 @@ export function pedacos(
   const daMensagemAntes = corridas(offsets, seq, nomes).sort((a, b) => b.seq - a.seq || a.ini - b.ini);
   for (const c of daMensagemAntes) {
     const texto = c.seq ? msg : ctxTxt;
-    if (c.papel === 'objeto' && /^(?:por|via)$/i.test(palavraAntes(texto, c.ini)?.texto ?? '')) continue; // "mando por e-mail"
     const [ini, fim] = palavrasInteiras(texto, [c.ini, c.fim]);
+    if (c.papel === 'objeto' && /^(?:por|via)$/i.test(palavraAntes(texto, ini)?.texto ?? '')) continue; // "mando por e-mail"
     let pedaco = aparar(texto.slice(ini, fim), /[ ,.;:]/);
     if (c.papel === 'pessoa') {
       const relacao = relacaoAntes(texto, ini);

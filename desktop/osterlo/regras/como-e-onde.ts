@@ -37,7 +37,9 @@ export function comOndeEComo<T extends PartReading>(lida: T, frase: string): T {
   const naTarefa = coisa.map(letras);
   const deles = coisa.join(' ').slice(0, pessoa ? -pessoa.length : undefined);
   if (ONDE.has(letras(resto[0])))
-    return ditas.some((w) => naTarefa.includes(w)) ? lida : { ...lida, tarefa: juntar(verbo, deles, dito + pessoa) + prazo };
+    return ditas.some((w) => naTarefa.includes(w))
+      ? lida
+      : { ...lida, tarefa: juntar(verbo, ...(deles.startsWith('sobre ') ? [dito, deles] : [deles, dito]), pessoa.trim()) + prazo };
   if (!COISA.test(resto[0]!) || coisa.join(' ').startsWith(dito)) return lida;
   const sobre = SOBRE_ALGO.has(letras(verbo)) && deles ? `sobre ${deles.replace(/^sobre /, '')}` : '';
   return { ...lida, tarefa: juntar(verbo, dito, sobre || (/^n[oa] /.test(deles) ? deles : '')) + prazo };

@@ -5,7 +5,8 @@ import { type Conversa, contextoParaModelo, dito, remetente, ultimaVez } from '.
 import { type PartReading, textoDe } from './leitura.ts';
 import { semPrazo, TRATAMENTO } from './listas.ts';
 
-const COISA_PT = '\\p{L}+(?:\\s+d[aeo]s?\\s+\\p{L}+)*';
+/** "pull request", "chave da porta" */
+const COISA_PT = '\\p{L}+(?:\\s+(?!para|sobre)\\p{Ll}{4,})?(?:\\s+d[aeo]s?\\s+\\p{L}+)*';
 /** "seu Antônio" is a man. */
 const SENHOR = '(?!\\p{Lu}\\p{Ll})';
 const ARTIGO = '(?:((?:[dn]|pel|pr|a)?[oa]s?)\\s+)?';
@@ -20,7 +21,7 @@ const CUMPRIMENTO =
   /^(?:[Oo]i|[Oo]l[aá]|[Hh]i|[Hh]ey|[Hh]ello|[Dd]ear|(?:[Gg]ood )?(?:[Mm]orning|[Aa]fternoon|[Ee]vening)|[Bb]om dia|[Bb]oa (?:tarde|noite)),? (?!Pessoal|Gente|Galera|Todos|All|Team|Everyone|Guys)((?:(?:Dona|Seu|Mrs?|Ms|Dra?)\.? )?\p{Lu}\p{L}+)[,!:]/u;
 /** "te pego às 7" */
 const BUSCAR = /^(?:Pegar|Buscar|Levar)(?!\p{L})/u;
-const TE_PEGO = /(?<!\p{L})te (?:pego|busco)(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã))/iu;
+const TE_PEGO = /(?<!\p{L})te (?:pego|busco|encontro)(?: lá)?(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã))/iu;
 /** "me busca na rodoviária sexta?" asks for a lift, not for a thing. */
 const ME_BUSCA = /(?<!\p{L})me (?:busca|pega|leva)r? ?((?:(?:n[oa]s?|em|a[oà]s?|até|pr[oa]) (?:\p{L}+ ?){1,4})?)(?=$|[,.?!])/iu;
 /** "te levo": "Levar na rodoviária para Lia" → "Levar Lia na rodoviária" */
@@ -44,7 +45,8 @@ export function comDono<T extends PartReading>(lida: T, frase: string, linhas: C
     const lugar = (quando ? onde.slice(0, quando.ini) : onde).trim();
     return { ...lida, tarefa: `${separar(texto)[0]} ${nome} ${lugar}`.trimEnd() + prazo };
   }
-  const buscado = TE_PEGO.test(frase) && !lida.pedidoInteiro ? comNome.replace(/^(Pegar|Buscar)(?!\p{L}).*$/u, `$1 ${nome}`) : comNome;
+  const buscado =
+    TE_PEGO.test(frase) && !lida.pedidoInteiro ? comNome.replace(/^(Pegar|Buscar|Encontrar)(?!\p{L}).*$/u, `$1 ${nome}`) : comNome;
   return buscado === texto ? lida : { ...lida, tarefa: semNomeDuasVezes(buscado, nome) + prazo };
 }
 
@@ -70,6 +72,9 @@ function emPortugues(texto: string, nome: string, minhas: DeOnde, deles: DeOnde)
       if (/^aquel/i.test(antes ?? '')) return antes!; // "aquele seu livro" is the person's own
       return `${antes ? `${antes} ` : ''}${/a$/i.test(de) ? 'minha' : 'meu'}${s}`;
     })
+    .replace(/(?<=\p{L}{3} )(meu|minha|[st]eu|[st]ua)(?=$| n[oa] )/u, (dita) =>
+      !deles(dita) ? dita : /^m/.test(dita) ? `de ${nome}` : dita.endsWith('a') ? 'minha' : 'meu',
+    )
     .replace(/(?<= )comigo(?!\p{L})/u, (dita) => (deles(dita) ? `com ${nome}` : dita))
     .replace(LEVAR_ALGUEM, (_, verbo: string, onde: string, quem: string) => `${verbo} ${quem} ${deles(`n${onde}`) ? 'n' : ''}${onde}`);
 }

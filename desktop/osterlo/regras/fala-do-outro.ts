@@ -16,9 +16,10 @@ const FALTA = palavra(
 const PRA_ELE = palavra('(?:pra|para|com|to|with|for) (?:eles?|elas?|him|her)', '');
 /** "já desço", after "tem um moço do gás aqui" */
 const SO_DESCO = /^(?:já |eu |tô )*(?:desço|subo|apareço|chego)(?: já| agora)?[\s.!]*$/iu;
+const TEM = /\p{Lu}\p{Ll}+ tem (\p{L}+)/u;
 const ELE_DITO = palavra('(?:(?:pra|para|com) )?(?:ele|ela)s?');
 const PARA_OUTRO = palavra('para|com|to|with|for');
-const ELE = /^(?:(?:eu|já|vou|t[ôo] indo|i['’]?ll|i will) ){0,2}\p{L}+ (?:eles?|elas?|him|her)(?=\s*(?:$|[.,!]))/iu;
+const ELE = /^(?:(?:eu|já|vou|t[ôo] indo|i['’]?ll|i will) ){0,2}\p{L}+ (?:eles?|elas?|him|her)(?=\s*(?:$|[.,!]|hoje|amanhã|agora))/iu;
 const NOME = /(?:(?<=\p{Ll}\s|^[OA]\s)|^(?=\p{L}+ (?:got|is|has|was|ficou|tá|está)(?!\p{L})))\p{Lu}\p{Ll}{2,}/u;
 const MAIS_LONGA = 16; // words
 
@@ -54,12 +55,15 @@ export function comAFalaDoOutro<T extends PartReading>(lida: T, frase: string, l
   const deOutro = PRA_ELE.test(frase) && (deQuemPediu || (pt && semOutro && (assunto !== '' || NOME.test(falas))));
   const soIr = IR.test(verbo) && [VOU_AI, PASSO_EM, SO_DESCO].some((padrao) => padrao.test(frase));
   const eleMesmo = ELE.test(frase) && (NOME.test(falas) ? !/^\S+ (?:[oa] )?\p{Lu}/u.test(texto) : pt && !doAssunto); // "adiciono ele": Caio, not the group he is missing from
-  if (nomeiaACoisa && !deOutro && !eleMesmo && !soIr) return lida;
+  const soTem = /^(?:levar|buscar)$/i.test(verbo) && coisas.includes(letras(TEM.exec(falas)?.[1])); // "a Nina tem dentista"
+  if (nomeiaACoisa && !soTem && !deOutro && !eleMesmo && !soIr) return lida;
 
   const ele = pt && (deOutro || eleMesmo) ? separar(ELE_DITO.exec(frase)?.[0].replace(/^pra/i, 'para') ?? '') : [];
-  const minhas = resto.filter((w) => (!pt || ditas.includes(letras(w))) && !separar(quem).includes(w) && !ele.includes(w));
+  const minhas = resto.filter(
+    (w) => (!pt || ditas.includes(letras(w))) && !separar(quem).includes(w) && !(ele.length && (ele.includes(w) || ENTRE.has(letras(w)))),
+  );
   const feito = soIr && VOU_AI.test(frase) ? `${verbo} lá` : verbo;
-  const proprias = semFim([feito, ...ele, ...minhas], (w) => ENTRE.has(letras(w)), 1).join(' ');
+  const proprias = semFim([feito, ...ele, ...minhas.filter((w, i) => w !== minhas[i - 1])], (w) => ENTRE.has(letras(w)), 1).join(' ');
   const fala = separar(falas).slice(0, MAIS_LONGA).join(' ');
   return { ...lida, tarefa: `${proprias} — ${quem && `${quem}: `}${fala}${prazo}`, assunto: true };
 }
@@ -76,10 +80,9 @@ const coisaDe = ({ tarefa }: PartReading) =>
     .replace(/^(?:lembrar de )?\S+ ?/, '');
 const soVai = (lida: PartReading & { frase: string }) =>
   VOU_AI.test(lida.frase) && (IR.test(lida.tarefa) || lida.verboDoPedido) && !temCoisaPropria(lida, lida.frase);
-const SO_ONDE = /^(Deixar|Entregar) (?:a[ií] )?(?:n[oa]s?|em) \P{Lu}+$/u;
 const SO_DIZ = /^(?:falar|mandar|enviar|avisar|passar|contar|(?:send|post|tell|share)(?: (?:it|them))?)$/i;
 const TE_AVISO =
-  /^(?:vou |eu |já |depois |logo )*te (?:avis|fal|cont|dig|mand|envi|pass|entreg|devolv)(?:o|ar|er)(?: (?:aqui|já|logo|depois|hoje))*[\s.!]*$/iu;
+  /^(?:vou |eu |já |depois |logo )*te (?:avis|fal|cont|dig|retorn|respond|mand|envi|pass|entreg|devolv)(?:o|ar|er)(?: (?:aqui|já|logo|depois|hoje))*[\s.!]*$/iu;
 /** "vou ver se acho a foto e te mando": the second deed names nothing, so it stays with the first. */
 export function semVerboSolto<T extends PartReading & { frase: string }>(lidas: readonly T[], mensagem: string): T[] {
   const ficam: T[] = [];
@@ -87,18 +90,6 @@ export function semVerboSolto<T extends PartReading & { frase: string }>(lidas: 
     const antes = ficam.at(-1);
     if (antes && soAceita(antes, mensagem) && coisaDe(antes) === coisaDe(lida)) {
       ficam.splice(-1, 1, lida);
-      continue;
-    }
-    const [, onde = ''] = SO_ONDE.exec(lida.tarefa) ?? [];
-    if (antes && onde && !lida.contextLines && !/[.!?]$/.test(antes.frase)) {
-      const { texto, prazo } = semPrazo(antes.tarefa); // "levo a escada e deixo na garagem"
-      ficam.splice(-1, 1, {
-        ...antes,
-        tarefa: `${texto} e ${onde.toLowerCase()} ${semPrazo(lida.tarefa)
-          .texto.slice(onde.length)
-          .replace(/^ a[ií]/, '')
-          .trim()}${prazo}`,
-      });
       continue;
     }
     if (antes && soVai(lida)) {

@@ -37,7 +37,10 @@ export function completarPelaFrase<T extends ModelReading | undefined>(lida: T, 
     doModelo = [];
   }
   const diz = DIZER.test(verbo) ? restoDaFrase(mensagem, verbo, dentroDe(prazo)) : [];
-  if (temTarefa && diz.slice(1).some((w, i, todas) => i < todas.length - 1 && (semAcento(w) === 'que' || /^\p{Ll}{2,}[aei]r$/u.test(w)))) {
+  if (
+    temTarefa &&
+    diz.slice(1).some((w, i, todas) => (i > 0 || i < todas.length - 1) && (semAcento(w) === 'que' || /^\p{Ll}{2,}[aei]r$/u.test(w)))
+  ) {
     return { ...inteira, tarefa: `${verbo} ${diz.join(' ')}${prazo}`, pelaFrase: true };
   }
   const meio = verbo && escolherMeio(doModelo, restoDaFrase(mensagem, verbo, dentroDe(prazo)), pessoa);

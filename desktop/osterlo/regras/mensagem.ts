@@ -42,7 +42,8 @@ export async function lerMensagem(
   const cortada = [...new Set(frases(inteira, lingua))]; // what is said twice is read once
   const partes = cortada.length > 1 ? cortada : [inteira];
   const cruas: (PartReading & { frase: string })[] = [];
-  for (const frase of partes) {
+  for (const parte of partes) {
+    const frase = lingua === 'pt' ? comACoisaDoFeito(parte, cruas.at(-1)) : parte;
     const lida = { ...(await lerParaORadar(ler, frase, linhas)), frase };
     const cada: typeof cruas = [];
     for (const acao of lida.promessa ? porAcao(lida, frase) : []) cada.push({ ...(await lerParaORadar(ler, acao, linhas)), frase: acao });
@@ -66,6 +67,17 @@ export async function lerMensagem(
   });
   return { lidas, promessas: promessas.map((lida) => (lida.lingua === 'en' ? lida : { ...lida, tarefa: comoSeDiz(lida.tarefa) })) };
 }
+
+/** "preparo a proposta [e] te envio amanhã" → "te envio a proposta amanhã" */
+function comACoisaDoFeito(frase: string, antes: (PartReading & { frase: string }) | undefined): string {
+  const [coisa = ''] =
+    antes && !/[.!?]$/.test(antes.frase) && ehTarefa(antes) ? (partesPt(antes)?.objeto ?? []).filter((c) => antes.frase.includes(c)) : [];
+  return /^(?:[oa]s?|uma?|meus?|minhas?|[st]eus?|[st]uas?) /.test(coisa)
+    ? frase.replace(SEM_A_COISA, (feito) => `${feito} ${coisa.replace(/^um(a?) /, (_, a) => `${a || 'o'} `)}`)
+    : frase;
+}
+const SEM_A_COISA =
+  /^((?:(?:te|lhe) )?(?:mando|envio|entrego|devolvo|deixo|compartilho|levo|encaminho))(?= (?:a[ií] )?(?:com|pr[ao]|para|n[ao]|em|hoje|amanh[ãa]|at[ée]|segunda|terça|quarta|quinta|sexta|sábado|domingo)(?!\p{L}))/iu;
 
 /** One part of a message: read, repaired from its own words, and refused when it only sounds like a promise. */
 export async function lerParaORadar(ler: ReadMessage, mensagem: string, linhas?: Conversa): Promise<PartReading> {

@@ -23,14 +23,14 @@ const deQuem = (quem: string): string =>
     : `d${/^\S+a(s?) /i.test(quem) ? 'a' : 'o'}${/^\S+s /i.test(quem) ? 's' : ''} ${quem}`);
 const SOBRA = conjunto('nenhum nenhuma nada hoje novo de desde ontem');
 /** "te busco" fetches whoever lacks the lift. */
-const TE = /(?<!\p{L})te\s/iu;
+const TE = /(?<!\p{L})(?:te|pr[ao] \p{L}+)\s/iu;
 
 export function comOQueFalta<T extends PartReading>(lida: T, frase: string, linhas: Conversa): T {
   if (!lida.promessa || !lida.contextLines || lida.lingua === 'en' || TE.test(frase) || temCoisaPropria(lida, frase)) return lida;
   const { texto, prazo } = semPrazo(lida.tarefa);
   const [verbo = ''] = separar(texto);
   const [, quem = '', falta = ''] = TA_SEM.exec(ultimaVez(contextoParaModelo(linhas)).map(dito).join('. ')) ?? [];
-  const coisa = semFim(separar(falta), (w) => SOBRA.has(letras(w)) || ENCHE_FIM.has(letras(w))).join(' ');
+  const coisa = semFim(separar(falta.replace(/ n[oa]s? .*/, '')), (w) => SOBRA.has(letras(w)) || ENCHE_FIM.has(letras(w))).join(' ');
   if (!coisa || !(quem ? ARRANJAR : COMPRAR).has(letras(verbo))) return lida;
   return { ...lida, tarefa: `${verbo} ${coisa} ${deQuem(quem)}`.trimEnd() + prazo, pedidoInteiro: true };
 }

@@ -26,7 +26,7 @@ const ENCHE = new Set([
 /** "the tickets" and "a copy" are things, so a verb stands before neither. */
 const ANTES_DE_NOME = palavra('the|a|an|my|your|his|her|their|our|o|as?|os|um|uma|meu|minha|seu|sua', '');
 /** "talk to your brother" needs no other person. */
-const COM_QUEM = /^(?:to|with|com|pra|pro|para)\s/i;
+const COM_QUEM = /^(?:to|with|com|pra|pro|para|de)\s/i;
 /** "liga pro contador e vê o prazo" → "e ver o prazo" */
 const DEPOIS_DO_VERBO = conjunto('o a os as um uma se com pra pro');
 const ESTA_SEMANA = / n?es[st][ae] (?:semana|mês)(?!\p{L})/iu;

@@ -34,6 +34,7 @@ test.each([
   ['', { acao: ['mandar'], pessoa: ['Telma'], falante: ['Telma'] }, 'Mandar para Telma'],
   ['', { acao: ['mandar'], pessoa: ['+55'], falante: ['+55'] }, 'Mandar'],
   ['', { acao: ['pagar'], palpite: ['o DAS vence'] }, 'Pagar o DAS'],
+  ['', { acao: ['checar'], palpite: ['o aplicativo não abre'] }, 'Checar o aplicativo'],
   ['', { acao: ['desligar'], palpite: ['desligar o ar'] }, 'Desligar o ar'],
   ['', { acao: ['assinar'], objeto: ['a autorização assinada'] }, 'Assinar a autorização'],
   ['', { acao: ['ficar'], objeto: ['a turma'], pessoa: ['com a turma'] }, 'Ficar com a turma'],

@@ -102,6 +102,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Pegar o exame da sogra no laboratório (amanhã)'], 'pego sim, passo lá amanhã', 'Sogra: você consegue pegar meu exame no laboratório?'],
   [['Trocar a lâmpada de Dona Irene (depois da janta)'], 'claro, subo aí depois da janta', 'Dona Irene: pode trocar minha lâmpada?'],
   [['Buscar o carro (às 18)'], 'busco às 18', 'Oficina: pode buscar o carro a partir das 17h'],
+  [['Preparar a proposta', 'Enviar a proposta (amanhã)'], 'preparo a proposta e te envio amanhã', 'Renan: quero trocar o plano'],
   [['Avisar minha esposa'], 'pode sim, vou avisar minha esposa', 'Neide: posso trocar o dia essa semana?'],
   // a guessed thing would mislead, what the other one said doesn't
   [['Tapar a goteira'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
