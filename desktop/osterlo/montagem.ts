@@ -56,6 +56,9 @@ const ARTIGO_GRANDE = new RegExp(`^(?:O|A|Os|As|Um|Uma)${DEPOIS}`, 'u');
 const NOME_DO_VERBO = /^(?:(?:o|a|os|as)\s+)?(?:(?:sua|seu|minha|meu)\s+)?(\S+)\s+[nd](o|a|os|as)\s+(\S.*)$/i;
 const ANTES_DA_PESSOA = /^(?:sobre|com) /i;
 /** "amanhã na [facul]", "agora antes [que suba]" */
+const ANTES_DE_HOJE =
+  /^(?!(?:ainda|at[ée]|s[óo]|j[áa]|logo|pra|para|antes|depois|l[áa]|hoje|amanh[ãa])(?!\p{L}))\p{L}+ (?=(?:hoje|amanh[ãa]|agora)(?!\p{L}))/iu; // "[mais] hoje"
+const DEPOIS_DE_HOJE = /(?<=^(?:hoje|amanh[ãa])) \p{L}+[ai]d[oa]s?$/iu; // "amanhã [preenchida]"
 const PRAZO_ABERTO = /(?<=\S)\s+(?:antes|at[ée]|às|[dn][oa]s?|de|em|e|pr[oa]|que)$/i;
 /** What is told of a thing is none of its name: "o DAS [vence]", "os copos [acabaram]", "a encomenda [ou eu busco]". */
 const DIZ_DA_COISA = /^((?:(?! que ).)+?) (?:est[áa]|t[áa]|(?:es)?tão|é|são|vence|vem|ou|de novo|\p{L}{2,}(?:ou|iu|[aei]ram))(?!\p{L}).*$/u;
@@ -144,7 +147,18 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
 export function escolherAcao(pedacosDeAcao: readonly string[], verbos: Verbos | null | undefined): string {
   const todas = pedacosDeAcao.flatMap((p) => separar(semAcento(p).replaceAll(',', ' ')));
   const uteis = todas.filter((w) => !NAO_VERBO.has(w));
-  return uteis.find((w) => formaDe(verbos, w) || /[aei]r$/.test(w)) ?? uteis[0] ?? todas.at(-1) ?? '';
+  const infinitivos = infinitivosDe(verbos);
+  return (
+    uteis.find(
+      (w) =>
+        formaDe(verbos, w) ||
+        /[aei]r$/.test(w) ||
+        ['ar', 'er', 'ir'].some((fim) => w.endsWith('o') && infinitivos.has(w.slice(0, -1) + fim)),
+    ) ??
+    uteis[0] ??
+    todas.at(-1) ??
+    ''
+  );
 }
 
 /** "empresto, faço o pix agora": the first verb only says yes. */
@@ -170,6 +184,7 @@ export function infinitivo(acao: string, verbos: Verbos | null | undefined): str
   if (/[aei]r$/.test(w)) return w;
   if (IRREGULARES.has(w)) return IRREGULARES.get(w)!;
   if (/^[a-z]*[aei]rei$/.test(w)) return w.slice(0, -2); // mandarei
+  if (/(?:cl|str|trib|ol|stit)uo$/.test(w)) return `${w.slice(0, -1)}ir`; // evoluo
   if (/^[a-z]*[aei]ndo$/.test(w)) return `${w.slice(0, -3)}r`; // fazendo
   if (/^[a-z]{3,}eco$/.test(w)) return `${w.slice(0, -1)}er`; // apareço
   if (/^[a-z]+[^a]o$/.test(w)) {
@@ -203,7 +218,7 @@ export function escolherPrazo(prazos: readonly string[]): string {
   const comeco = semAcento(primeiro);
   let melhor = primeiro;
   for (const outro of outros) if (semAcento(outro).startsWith(comeco) && outro.length > melhor.length) melhor = outro;
-  return melhor.replace(PRAZO_ABERTO, '');
+  return melhor.replace(PRAZO_ABERTO, '').replace(ANTES_DE_HOJE, '').replace(DEPOIS_DE_HOJE, '');
 }
 
 /** "a aula eu consigo dar, aí te mando o link": the thing sent is the link. */
@@ -215,10 +230,15 @@ function depoisDoVerboPrimeiro({ acao = [], objeto = [] }: Partial<TaskPieces>, 
 
 /** Of "o aplicativo trava", as the conversation tells it, only the thing. */
 function ateOVerbo(coisa: string, verbos: Verbos | null | undefined): string {
-  const lista = separar(coisa.replace(DIZ_DA_COISA, '$1').replace(/^(?:t[eê]m|fazem|quer(?:em)?) /i, ''));
+  const lista = separar(
+    coisa.replace(DIZ_DA_COISA, '$1').replace(/^(?:t[eê]m|fazem|quer(?:em)?|falt(?:a|am|ou|aram)|acab(?:ou|aram)) /i, ''),
+  );
   const simples = lista.map(semAcento);
   const infinitivos = infinitivosDe(verbos);
-  const conjugado = (w: string) => /^.{3,}[ae]$/.test(w) && (infinitivos.has(`${w}r`) || infinitivos.has(`${w.slice(0, -1)}ir`));
+  const conjugado = (w: string) =>
+    /^.{3,}[ae]$/.test(w) &&
+    lista.includes(w) && // "médica" has an accent
+    (infinitivos.has(`${w}r`) || infinitivos.has(`${w.slice(0, -1)}ir`));
   const diz = (w: string, i: number) => i > 0 && !LIGA.has(simples[i - 1]!) && (DIZEM.has(w) || conjugado(w));
   const fim = simples.includes('que') ? -1 : simples.findIndex(diz);
   return (fim < 0 ? lista : lista.slice(0, fim)).join(' ');

@@ -22,7 +22,8 @@ const SOZINHO = conjunto(`
 const DO_VERBO = conjunto(
   'e eu te ja entao ai vou deixa que a gente and i ill im will we well gonna going to let me just so but mas then ok sorry desculpa',
 );
-const UMA = /^\S+ (?:mais )?(?:uma?|outr[oa])(?: (?:d[eo]|n[oa]|em|nov[oa]|pr[ao])(?!\p{L}).*)?$/iu;
+const UMA =
+  /^\S+ (?:mais )?(?:(?:uma?|outr[oa])(?: (?:d[eo]|n[oa]|em|nov[oa]|pr[ao])(?!\p{L}).*)?|(?:uma?|dois|duas|três|\d+) (?:latas?|caixas?|pacotes?|sacos?|garrafas?|litros?|quilos?))$/iu;
 /** "deixo na recepção" */
 const SO_ONDE = /^(?:Deixar|Entregar|Colocar|Levar|Buscar|Pegar|Procurar) (?:n[oa]s?|em) \P{Lu}+$/u;
 /** "Bom dia, Sr. Paulo! [Separei o material.]" */
@@ -33,9 +34,9 @@ const CABEM = 10;
 export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, fraseAntes: string, linhas: Conversa): T {
   const { texto, prazo } = semPrazo(lida.tarefa ?? '');
   const [verbo = '', ...resto] = separar(texto).map(letras);
-  const umDe = lida.lingua !== 'en' && UMA.test(texto); // "levo uma de casa"
+  const umDe = lida.lingua !== 'en' && UMA.test(texto); // "levo uma de casa", "compro duas latas"
   const soAponta =
-    umDe || resto.length ? resto.every((w) => APONTA.has(w)) || (verbo !== 'let' && PRONOME.test(resto[0]!)) : GENERICO.has(verbo);
+    umDe || (resto.length ? resto.every((w) => APONTA.has(w)) || (verbo !== 'let' && PRONOME.test(resto[0]!)) : GENERICO.has(verbo));
   const semCoisa = (!resto.length && !SOZINHO.has(verbo)) || SO_ONDE.test(texto); // "Levar (no sábado)"
   if (!lida.promessa || lida.assunto || !(soAponta || semCoisa)) return lida;
   const [acao = ''] = (lida.partes?.acao ?? []).map(textoDe);

@@ -45,8 +45,8 @@ export function comListaDoPedido<T extends ModelReading | undefined>(lida: T, li
   return fim ? { ...lida, tarefa: `${verbo} ${coisa}${resto.slice(fim)}` } : lida;
 }
 
-/** "o link" goes on with " da playlist daquela festa". */
-const DE_QUE = /^(?:\s+(?:d[aeo]s?|d(?:aquel|ess|est)[ae]s?)\s+[^\s,.;!?]+){1,3}/i;
+/** "o link" goes on with " da playlist daquela festa", "o segundo" with " andar". */
+const DE_QUE = /^(?:\s+(?:andar|passad[ao])(?!\p{L})|(?:\s+(?:d[aeo]s?|d(?:aquel|ess|est)[ae]s?)\s+[^\s,.;!?]+){1,3})/iu;
 /** "Ficar a recepção", after "precisamos de alguém na recepção" */
 const FICAR = /^(Ficar|Ir|Jogar) ([oa]s? [^()]+?)(?= \(|$)/;
 /** "Mandar o link", after "perdi o link da playlist" → "Mandar o link da playlist" */
@@ -56,6 +56,8 @@ export function comCoisaInteira<T extends ModelReading | undefined>(lida: T, men
   const [ficar = '', verbo, coisaDele] = FICAR.exec(lida.tarefa) ?? [];
   if (coisaDele) {
     const onde = linhas.some((dita) => dita.includes(` n${coisaDele}`));
+    const comQuem = coisaDele.indexOf(' com '); // "fico com a Alice", after "a creche vai fechar"
+    if (comQuem > 0) return { ...lida, tarefa: verbo + coisaDele.slice(comQuem) + lida.tarefa.slice(ficar.length) };
     return { ...lida, tarefa: `${verbo} ${onde ? 'n' : verbo === 'Ficar' ? 'com ' : ''}${coisaDele}${lida.tarefa.slice(ficar.length)}` };
   }
   for (const coisa of [...partes.objeto, ...(partes.palpite ?? [])]) {
@@ -89,6 +91,7 @@ function acharObjeto(linhas: readonly ContextLine[], verbo: string): { coisa: st
 
 /** "pegue", "refaz" and "manda" ask for what "pegar", "refazer" and "enviar" do. */
 export function mesmoVerbo(pedida: string, verbo: string): boolean {
+  if (pedida === 'de' || pedida === 'da') return false; // "esqueci de dar o xarope"
   const raiz = pedida.endsWith('e') ? pedida.slice(0, -1) : '';
   const formas = [
     pedida,

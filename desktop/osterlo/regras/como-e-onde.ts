@@ -9,12 +9,12 @@ const ONDE = conjunto('no na nos nas num numa em por pelo pela dentro fora do da
 /** They take whom they are about first: "Avisar a TI sobre o projetor". */
 const SOBRE_ALGO = conjunto('avisar cobrar lembrar chamar');
 /** "avisar a TI", "jogo soda", "deixo pronto"; not "pago tranquilo" */
-const COISA = /^(?:[oa]s?|uma?|(?!.*(?:inho|inha|mente|ndo|quilo|eto|unto)$)\p{Ll}{4,})$/u;
+const COISA = /^(?:[oa]s?|uma?|uns|umas|(?!.*(?:inho|inha|mente|ndo|quilo|eto|unto)$)\p{Ll}{4,})$/u;
 /** "te mando 20", after "o táxi deu 40, racha?" */
 const DINHEIRO = /^(?:r\$ ?)?\d+(?:,\d\d)?(?: (?:reais|real|conto|pila))?$/i;
 const PAGAR = conjunto('mandar passar pagar transferir enviar');
 const NAO_DIZ = conjunto(
-  'outro outra outros outras mais antes depois assim tudo todo toda todos todas voce vc voces vcs senhor senhora gente mim eu',
+  'dois duas tres quatro cinco dez vinte outro outra outros outras mais antes depois assim tudo todo toda todos todas voce vc voces vcs senhor senhora gente mim eu',
 );
 const NA_HORA = palavra(
   'n[ao] (?:hora|caminho|volta|ida|sequ[êe]ncia)|em (?:breve|seguida)|num (?:minuto|instante)|com (?:prazer|certeza|calma)',
@@ -40,7 +40,7 @@ export function comOndeEComo<T extends PartReading>(lida: T, frase: string): T {
     return ditas.some((w) => naTarefa.includes(w))
       ? lida
       : { ...lida, tarefa: juntar(verbo, ...(deles.startsWith('sobre ') ? [dito, deles] : [deles, dito]), pessoa.trim()) + prazo };
-  if (!COISA.test(resto[0]!) || coisa.join(' ').startsWith(dito)) return lida;
+  if (!COISA.test(resto[0]!) || NAO_DIZ.has(letras(resto[0])) || coisa.join(' ').startsWith(dito)) return lida;
   const sobre = SOBRE_ALGO.has(letras(verbo)) && deles ? `sobre ${deles.replace(/^sobre /, '')}` : '';
   return { ...lida, tarefa: juntar(verbo, dito, sobre || (/^n[oa] /.test(deles) ? deles : '')) + prazo };
 }

@@ -76,7 +76,10 @@ function emPortugues(texto: string, nome: string, minhas: DeOnde, deles: DeOnde)
       !deles(dita) ? dita : /^m/.test(dita) ? `de ${nome}` : dita.endsWith('a') ? 'minha' : 'meu',
     )
     .replace(/(?<= )comigo(?!\p{L})/u, (dita) => (deles(dita) ? `com ${nome}` : dita))
-    .replace(LEVAR_ALGUEM, (_, verbo: string, onde: string, quem: string) => `${verbo} ${quem} ${deles(`n${onde}`) ? 'n' : ''}${onde}`);
+    .replace(LEVAR_ALGUEM, (tudo, verbo: string, onde: string, quem: string) => {
+      const emQue = deles(`n${onde}`) ? `n${onde}` : onde;
+      return emQue.startsWith('a ') ? tudo : `${verbo} ${quem} ${emQue}`; // "a haste" is no place
+    });
 }
 
 /** "Emprestar o livro de Ana para Ana" */

@@ -59,9 +59,11 @@ export function comAFalaDoOutro<T extends PartReading>(lida: T, frase: string, l
   if (nomeiaACoisa && !soTem && !deOutro && !eleMesmo && !soIr) return lida;
 
   const ele = pt && (deOutro || eleMesmo) ? separar(ELE_DITO.exec(frase)?.[0].replace(/^pra/i, 'para') ?? '') : [];
-  const minhas = resto.filter(
-    (w) => (!pt || ditas.includes(letras(w))) && !separar(quem).includes(w) && !(ele.length && (ele.includes(w) || ENTRE.has(letras(w)))),
-  );
+  const [paraQuem = '', outro] = / para (?:[oa] )?(\p{L}+)/u.exec(texto) ?? [];
+  const praQuem = ditas.includes(letras(outro)) ? separar(paraQuem) : []; // "ligo pro corretor"
+  const daFrase = (w: string) => !pt || ditas.includes(letras(w)) || praQuem.includes(w);
+  const deEle = (w: string) => ele.length > 0 && (ele.includes(w) || ENTRE.has(letras(w)));
+  const minhas = resto.filter((w) => daFrase(w) && !separar(quem).includes(w) && !deEle(w));
   const feito = soIr && VOU_AI.test(frase) ? `${verbo} lá` : verbo;
   const proprias = semFim([feito, ...ele, ...minhas.filter((w, i) => w !== minhas[i - 1])], (w) => ENTRE.has(letras(w)), 1).join(' ');
   const fala = separar(falas).slice(0, MAIS_LONGA).join(' ');
@@ -73,7 +75,7 @@ const ENTRE = conjunto('para pra pro com de to for with of the o a');
 const soAceita = (lida: PartReading & { frase: string }, mensagem: string) =>
   lida.contextLines > 0 &&
   !semPrazo(lida.tarefa).prazo &&
-  /[,.;!]/.test(mensagem.charAt(mensagem.indexOf(lida.frase) + lida.frase.length) || lida.frase.slice(-1));
+  /[,.;!]/.test(lida.frase.slice(-1) + mensagem.charAt(mensagem.indexOf(lida.frase) + lida.frase.length));
 const coisaDe = ({ tarefa }: PartReading) =>
   semPrazo(tarefa)
     .texto.toLowerCase()

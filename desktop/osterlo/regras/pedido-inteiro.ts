@@ -32,6 +32,8 @@ const DEPOIS_DO_VERBO = conjunto('o a os as um uma se com pra pro');
 const ESTA_SEMANA = / n?es[st][ae] (?:semana|mês)(?!\p{L})/iu;
 /** "manda a ata pra todo mundo" */
 const PRA_TODOS = /\spr[ao]s?\s/i;
+/** "vc busca a encomenda ou eu busco?" */
+const OU_EU = /^ou (?:eu|vc|voc[êe]|algu[ée]m)$/i;
 const CABEM = 12;
 const PARA_ALGUEM = /\s(?:para|for|to)\s+(?:[oa]\s+)?\p{Lu}[\p{L}'’-]*$/u;
 /** "I'll fetch her" answers "I can't get Molly from school". */
@@ -48,7 +50,7 @@ export function comOPedidoInteiro<T extends PartReading>(lida: T, frase: string,
   for (const [i, linha] of [...vez.entries()].toReversed()) {
     if (i < vez.length - 1 && marcadas.some((w) => dizem(vez[i + 1]!).includes(w))) break; // "sign the zoo thing", "the slip"
     const pedido = depoisDoVerbo(dito(linha), verbo, lida.lingua === 'en', dentroDe(prazo));
-    if (!pedido) continue;
+    if (!pedido || /^pr[ao] \p{L}+r$/u.test(pedido)) continue; // "precisa reiniciar pra atualizar"
     const ditas = dizem(pedido);
     const outraCoisa = ditas.length > 0 && !marcadas.some((w) => ditas.includes(w)); // "any cake left? save me a slice"
     if (!outraCoisa && (ditas.length < marcadas.length + (COM_QUEM.test(pedido) ? 0 : 1) || !marcadas.every((w) => ditas.includes(w))))
@@ -89,7 +91,7 @@ export function depoisDoVerbo(fala: string, verbo: string, ingles: boolean, praz
   if (lugar < 0) return null;
   const ditas: string[] = [];
   for (const w of lista.slice(lugar + 1, lugar + 1 + CABEM)) {
-    if ((ditas.length && ACABA.has(letras(w))) || ehRiso(w)) break; // "check if" goes on
+    if ((ditas.length && (ACABA.has(letras(w)) || OU_EU.test(`${w} ${lista[lista.indexOf(w) + 1]}`))) || ehRiso(w)) break; // "check if" goes on
     ditas.push(
       !ingles && ditas.at(-1) === 'e' && DEPOIS_DO_VERBO.has(letras(lista[lista.indexOf(w) + 1])) ? infinitivoDoPedido(letras(w)) || w : w,
     );

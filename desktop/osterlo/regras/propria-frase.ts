@@ -13,6 +13,8 @@ const MEIO_CERTA = 0.5;
 const MAIS_LONGA = 18; // words
 /** "Mundico, traz camarão" */
 const CHAMADO = /^\p{Lu}\p{Ll}+, (?=\p{Ll})/u;
+/** "quem vai no almoço?" */
+const QUEM_VAI = /^quem vai ((?:n[oa]|ao|à) .+?)\?*$/i;
 const PONTAS = /[\s,.!:;-]/;
 /** "sorry about the poster, doing it tonight" marks no thing, but says it. */
 const DIZ_O_BASTANTE = 7;
@@ -40,7 +42,7 @@ export function comAPropriaFrase<T extends PartReading>(lida: T, frase: string, 
 
 /** "on it" to "trash day": what was said to the person is the task as it stands. */
 function pedidoAceito({ confianca, certeza = 0, partes }: PartReading, linhas: Conversa): string {
-  const ditas = separar((ultimaVez(contextoParaModelo(linhas)).map(dito).at(-1) ?? '').replace(CHAMADO, ''));
+  const ditas = separar((ultimaVez(contextoParaModelo(linhas)).map(dito).at(-1) ?? '').replace(CHAMADO, '').replace(QUEM_VAI, 'ir $1'));
   const soAceita = !partes?.acao.length; // "that's my job for this evening"
   if (certeza < ACEITA || confianca < (soAceita ? MEIO_CERTA : ACEITA) || ditas.length < 2) return '';
   return maiuscula(aparar(ditas.slice(0, MAIS_LONGA).join(' '), PONTAS));

@@ -34,6 +34,7 @@ test.each([
   ['', { acao: ['mandar'], pessoa: ['Telma'], falante: ['Telma'] }, 'Mandar para Telma'],
   ['', { acao: ['mandar'], pessoa: ['+55'], falante: ['+55'] }, 'Mandar'],
   ['', { acao: ['pagar'], palpite: ['o DAS vence'] }, 'Pagar o DAS'],
+  ['', { acao: ['passar'], objeto: ['o pente'], prazo: ['fino hoje'] }, 'Passar o pente (hoje)'],
   ['', { acao: ['checar'], palpite: ['o aplicativo não abre'] }, 'Checar o aplicativo'],
   ['', { acao: ['desligar'], palpite: ['desligar o ar'] }, 'Desligar o ar'],
   ['', { acao: ['assinar'], objeto: ['a autorização assinada'] }, 'Assinar a autorização'],

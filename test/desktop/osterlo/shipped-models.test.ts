@@ -103,6 +103,13 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Trocar a lâmpada de Dona Irene (depois da janta)'], 'claro, subo aí depois da janta', 'Dona Irene: pode trocar minha lâmpada?'],
   [['Buscar o carro (às 18)'], 'busco às 18', 'Oficina: pode buscar o carro a partir das 17h'],
   [['Preparar a proposta', 'Enviar a proposta (amanhã)'], 'preparo a proposta e te envio amanhã', 'Renan: quero trocar o plano'],
+  [['Buscar a encomenda'], 'eu busco', 'Mina: vc busca a encomenda ou eu busco?'],
+  [['Dar o xarope (quando chegar)'], 'eu dou quando chegar', 'Tina: esqueci de dar o xarope'],
+  [
+    ['Ligar para ele — Célia: o cliente da Orion reclamou do prazo (agora)'],
+    'vou ligar pra ele agora',
+    'Célia: o cliente da Orion reclamou do prazo',
+  ],
   [['Avisar minha esposa'], 'pode sim, vou avisar minha esposa', 'Neide: posso trocar o dia essa semana?'],
   // a guessed thing would mislead, what the other one said doesn't
   [['Tapar a goteira'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
