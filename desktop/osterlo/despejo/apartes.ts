@@ -56,7 +56,13 @@ function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho:
   const [dita, entre, esta] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, t.ini), texto.slice(t.ini, t.fim)];
   if (/[\r\n]/.test(entre) || entre.length > PERTO) return 0;
   if (/^[^\S\n]*\([^)]*$/.test(entre)) return texto.indexOf(')', t.fim) + 1 || t.fim;
-  if (PRECISA.test(entre) || /^(?:needs|precisa) /i.test(esta) || /^(?:diz(?:em)?|disse|says?|said) \p{L}+$/iu.test(esta)) return t.fim;
+  if (
+    PRECISA.test(entre) ||
+    (PRECISA_DE.test(dita) && /^ *$/.test(entre)) ||
+    /^(?:needs|precisa) /i.test(esta) ||
+    /^(?:diz(?:em)?|disse|says?|said) \p{L}+$/iu.test(esta)
+  )
+    return t.fim;
   if (t.tipo === 'OUTRA') {
     const colada = /^\s*[,–:-]\s*$/.test(entre) || (entre === ' ' && !abre(dita)); // "orçamento do toldo [o Valdir manda]"
     return antes.tipo === 'HOJE' && colada && OUTRO_CUIDA.test(esta) ? t.fim : 0;
@@ -76,6 +82,8 @@ function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho:
 
 /** "the form needs [Moira's signature]" */
 const PRECISA = /^\s*(?:needs|precisa(?: d[aeo])?)(?: an?| the)?\s+$/i;
+/** "the reading record needs [signing]" */
+const PRECISA_DE = /\s(?:needs?|precisam? d[aeo])$/i;
 /** "passar na farmácia [pegar o remédio]" is one errand. */
 const VAI_A = /^(?:passar|passo|vou|ir|voltar|descer|subir|dar um pulo) (?:n[ao]s?|em|at[ée]|l[áa]) /i;
 /** A verb and what it is done to, which no list of things holds. */

@@ -36,7 +36,7 @@ export function ehCabecalho(texto: string, t: DumpSpan, infinitivo: (palavra: st
   if (ditas.length > 3) return false;
   if (cerquilha || doisPontos) return true;
   const lista = abaixo.split(/\n\s*\n/, 1)[0]!.split('\n');
-  if (semMarcador(texto).includes(linha.trim())) return true;
+  if (semMarcador(texto, (dita) => infinitivo(dita.split(' ', 1)[0]!)).includes(linha.trim())) return true;
   if (recuo(lista[0]!) > recuo(linha) && !MARCADOR.test(linha.trim())) return true;
   const abreBloco = !texto.slice(0, inicio).trim() || /\n\s*\n$/.test(texto.slice(0, inicio));
   if (abreBloco && lista.every((dita) => MARCADOR.test(dita.trim()))) return true;
@@ -44,7 +44,7 @@ export function ehCabecalho(texto: string, t: DumpSpan, infinitivo: (palavra: st
 }
 
 /** "Church", "- banners", "- choir", "Me", "- passport": the lines without a mark, where there are several and one begins the text. */
-function semMarcador(texto: string): string[] {
+function semMarcador(texto: string, verbo: (dita: string) => boolean): string[] {
   const linhas = texto
     .split('\n')
     .map((dita) => dita.trim())
@@ -52,7 +52,7 @@ function semMarcador(texto: string): string[] {
   const marcada = (dita = '') => MARCADOR.test(dita);
   const soltas = linhas.filter((dita) => !marcada(dita));
   const abremLista = linhas.every((dita, i) => marcada(dita) || marcada(linhas[i + 1]));
-  return soltas.length > 1 && !marcada(linhas[0]) && abremLista ? soltas : [];
+  return soltas.length > 1 && !marcada(linhas[0]) && abremLista && !soltas.some(verbo) ? soltas : [];
 }
 
 const recuo = (linha: string): number => linha.length - linha.trimStart().length;
@@ -73,7 +73,7 @@ function porMaiusculas(texto: string, linha: string, verbo: (dita: string) => bo
   const destacam = nomes === gritadas || miudas.length > (linhas.length - nomes.length) / 2; // "Laundry" over "Call mum" is a task
   const lugares = nomes.map((dita) => linhas.indexOf(dita));
   const agrupam = lugares[0] === 0 && lugares.every((lugar, i) => !i || lugar - lugares[i - 1]! >= MENOR_GRUPO);
-  return nomes.length > 1 && nomes.includes(linha) && destacam && agrupam && lugares.at(-1)! < linhas.length - 1;
+  return nomes.length > 1 && nomes.includes(linha) && !nomes.some(verbo) && destacam && agrupam && lugares.at(-1)! < linhas.length - 1;
 }
 const MENOR_GRUPO = 3; // lines, with the heading; the last one may be shorter
 const NOME = /^\p{Lu}[\p{L}.&'’/-]*(?: [\p{L}.&'’/-]+){0,3}$/u;

@@ -5,7 +5,7 @@ const APONTA = new RegExp(
   [
     '^(?:assino|devolvo|mando|envio|entrego|renovo|imprimo|renovar|buscar|pegar|devolver|entregar|comprar|trocar|pagar|assinar|imprimir)$', // "devolvo até quarta"
     '^(?:collect|return|finish|sign|buy|send|print|renew)$',
-    '\\sabout that$',
+    '\\sabout that$|^\\p{L}+ that$',
     '^\\p{L}+(?: (?!que|if|that)\\p{L}{2,4})? (?:it|them|her|him|one(?= from| for|$)|ele|ela|eles|elas|isso)(?!\\p{L})',
     '\\s(?:pr[ao]|com|to|for|with) (?:her|him|ele|ela|eles|elas)(?!\\p{L})',
     // "fix the gate or look at it" names it itself

@@ -6,7 +6,8 @@ const ENTRE = /,\s+(?:(?:e|and|depois|then)\s+)?(?=\p{L}{3,} \S)/giu;
 /** "unha da Cláudia 50 min, escova da Rose" */
 const DEPOIS_DO_TEMPO = /(?<=\d ?(?:min|mins|minutos|h|hrs?|horas?|hours?|[ap]m)),\s+(?=\p{L}{3})/giu;
 /** "get the freezer fixed, need the printer sorted", "the dog needs his shots, the kids need new shoes" */
-const OUTRA_FALTA = /,\s+(?=(?:(?:i |we )?need|(?:the|my) \p{L}+ needs?) )/giu;
+const OUTRA_FALTA =
+  /(?<=\S \S+),\s+(?=(?:(?:i |we )?need|(?:the|my) \p{L}+ needs?|(?:[oa]s?|meus?|minhas?) (?:\p{L}+ ){1,3}(?:precisam?|acab(?:ou|aram)|quebrou|queimou|venceu))(?!\p{L}))/giu;
 /** "comprar pão, açúcar mascavo", "get milk, water filters": what follows these may be one more thing. */
 const PEDE_COISAS = /^(?:comprar|pegar|levar|trazer|buscar|buy|get|bring|pack|take|order|grab|pick up)\s/i;
 const SEGUE_VERBO = /^\p{L}+ (?:o|a|os|as|um|uma|pr[ao]|com|the|an?|my|your|his|her|our|their|it)\s/iu;

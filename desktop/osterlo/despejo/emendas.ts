@@ -86,16 +86,20 @@ const encosta = (texto: string, tarefa: DumpSpan, t: DumpSpan): boolean =>
 const SO_VENCE = /^(?:they )?(?:vence|fecha|expira|closes?|expires|renews)$/i;
 /** "mandar a cotação [e]" */
 const CONECTOR = /(?:\s+(?:e|and|mas|but|a[íi]|ent[ãa]o|then|so|eu|i|que el[ae]|which|that['’]?s))+$/i;
+/** "comprar linha [o zíper já comprei ontem]", "phone the pastor [and the light bill pay already]" */
+const E_JA_FEITO =
+  /(?<=\S \S+)(?: (?:e|and))? (?:[oa]s?|the) (?:\p{L}+ ){1,2}(?:j[áa] (?:\p{L}{2,}ei|fiz|foi)|(?:pay|paid|done|sorted|fixed|is paid|is done) already)(?!\p{L}).*$/iu;
 /** "3) mandar a nota [4]) cochilo" */
 const NUMERADA = /(?<=^[^(]*) \d{1,2}$/;
 const semConector = (texto: string, t: DumpSpan): DumpSpan => {
-  const solto = t.tarefa && (texto.charAt(t.fim) === ')' ? NUMERADA : CONECTOR).exec(texto.slice(t.ini, t.fim));
+  const dito = texto.slice(t.ini, t.fim);
+  const solto = t.tarefa && (E_JA_FEITO.exec(dito) ?? (texto.charAt(t.fim) === ')' ? NUMERADA : CONECTOR).exec(dito));
   return { ...t, fim: t.fim - (solto ? solto[0].length : 0) };
 };
 
 /** No task ends in one of these: "conferir se eu [anexei o contrato]". */
 const FALTA_O_RESTO =
-  /(?:^|\s)(?:que|se|eu|pra|para|pro|com|sem|sobre|num|numa|o|os|um|uma|meu|minha|por|antes|depois|porque|to|the|of|if|for|with|my|a|is|are|from|about|before|after|until|because|bc|cuz|pq|one)$/i;
+  /(?:^|\s)(?:d[ae]|que|se|eu|pra|para|pro|com|sem|sobre|num|numa|o|os|um|uma|meu|minha|por|antes|depois|porque|to|the|of|if|for|with|my|a|is|are|from|about|before|after|until|because|bc|cuz|pq|one)$/i;
 const FIM_DA_ORACAO = /[\r\n,;.!?()]|\s\/\s|$/;
 function ateOFim(texto: string, t: DumpSpan, seguinte: DumpSpan | undefined): DumpSpan {
   if (!t.tarefa || !FALTA_O_RESTO.test(texto.slice(t.ini, t.fim))) return t;

@@ -39,8 +39,9 @@ export function juntar(texto: string, trechos: readonly DumpSpan[], infinitivo: 
     .sort((a, b) => a.ini - b.ini);
 }
 
-/** "the setlist needs finishing" names nobody who does it. */
-const A_FAZER = /\sneeds? (?:\p{L}{2,}ing|to be \p{L}+ed|doing)$/iu;
+/** "the setlist needs finishing" and "only thing left is the bins" name nobody who does it. */
+const A_FAZER =
+  /^(?:the )?only thing left |\s(?:needs? (?:\p{L}{2,}ing|to be \p{L}+ed|doing)|precisam? (?:ser \p{L}+d[oa]s?|de (?:conserto|reparo|limpeza|revis[ãa]o|troca)))$/iu;
 
 /** "ver se o João vai", "ring the dentist for him": who is told to do it is the person, unless a name stands before, "Márcio: ver o reembolso". */
 function ehMinha(texto: string, t: DumpSpan, infinitivo: Infinitivo): boolean {

@@ -23,17 +23,12 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
     if (ehSonho(texto, t)) continue;
     if (ehCabecalho(texto, t, infinitivo)) continue;
     const dito = t.tipo === 'OUTRA' || t.comoEsta ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?(]/)) : lingua.comoTarefa(cru, verbos);
-    const antes = ditoAntes(texto, t.ini, dito);
-    // "the car makes a noise, ask Joe to look at it" is one thing to do
-    const soDela = antes && trechos.some((outro) => outro.comoEsta && texto.slice(outro.ini, outro.fim) === antes);
-    if (soDela) r.hoje = r.hoje.filter((outra) => outra.text !== maiuscula(antes));
-    // "tem a multa que eu tenho que pagar ela", "Amir needs trousers so I need to get them"
-    if (antes) r.hoje = r.hoje.filter((outra) => outra.text !== `Tem ${antes}`);
-    if (antes && ARRANJA.test(dito)) r.guardadas = r.guardadas.filter((outra) => !(PRECISA.test(outra.text) && antes.endsWith(outra.text)));
-    const text = antes ? `${dito} — ${antes}` : dito;
     const { prazo = '', tempo } = t;
     const { due, ateh } = prazo && !REPETE.test(prazo) ? lingua.dataDoPrazo(prazo, dia) : { due: '', ateh: false };
     if (t.tipo === 'OUTRA' ? soContado(texto, t) : soDito(texto, t, infinitivo, due > iso(dia))) continue;
+    const antes = ditoAntes(texto, t.ini, dito);
+    if (antes) tirarOsDitos(r, texto, trechos, antes, dito);
+    const text = antes ? `${dito} — ${antes}` : dito;
     const dita = `${semAcento(text)} ${due}`; // "natação quinta e natação no sábado" are two
     if (dadas.has(dita)) continue;
     dadas.add(dita);
@@ -47,11 +42,21 @@ export function montarDespejo(texto: string, trechos: readonly DumpSpan[], lingu
   return r;
 }
 
+/** What now stands in the line of the task that points at it needs no line of its own, unless it is a task, too. */
+function tirarOsDitos(r: DumpResult, texto: string, trechos: readonly DumpSpan[], antes: string, dito: string): void {
+  // "the car makes a noise, ask Joe to look at it"
+  const soDela = trechos.some((outro) => outro.comoEsta && texto.slice(outro.ini, outro.fim) === antes);
+  // "tem a multa que eu tenho que pagar ela"
+  r.hoje = r.hoje.filter(({ text }) => text !== `Tem ${antes}` && !(soDela && text === maiuscula(antes)));
+  // "Amir needs trousers so I need to get them"
+  if (ARRANJA.test(dito)) r.guardadas = r.guardadas.filter(({ text }) => !(PRECISA.test(text) && antes.endsWith(text)));
+}
 const PRECISA = /\s(?:needs?|precisam?) /i;
 const ARRANJA = /^(?:get|buy|order|comprar|pegar|buscar|arranjar) /i;
+
 /** "my appointment [is now] October 20", "dentista [mudou] pra quinta" */
 const E_QUANDO =
-  /(?<! que .*)(?:\s+(?:is|are|now|é|eh|agora|(?:got |was |has been )?(?:moved|pushed|changed)(?: (?:back|forward))?(?: to)?|mudou|passou|ficou|foi))+$/i;
+  /(?<! que .*| me)(?:\s+(?:is|are|now|é|eh|agora|(?:got |was |has been )?(?:moved|pushed|changed)(?: (?:back|forward))?(?: to)?|mudou|passou|ficou|foi))+$/i;
 /** "every day this week" begins today. */
 const REPETE = palavra('every|each|tod[ao]s?|cada');
 /** "estudar pra sexta", "reading for tomorrow": the work comes before that day. */
@@ -77,8 +82,12 @@ function jaFeitas(texto: string): [ini: number, fim: number][] {
 /** "Done today: cleaned the fridge, paid the window cleaner." to the sentence's end, or the lines beneath to the next blank one */
 const LISTA_DO_FEITO =
   /(?<=^|[.!?]\s)[^\S\n]*(?:already )?(?:done|finished|feitos?|feitas?|j[áa] fiz|prontos?)(?: (?:today|yesterday|so far|already|hoje|ontem|j[áa]))?:(?:[^\S\n]*\n(?:(?!.*:\s*$).*\S.*(?:\n|$))+|(?:(?![.!?]\s).)+)/gimu;
-/** "JÁ FEITO" over things to the next blank line, "Resolvido" over marked ones */
-const FEITO = '(?:already )?(?:done|finished|(?:j[áa] )?feitos?|resolvidos?)[^\\S\\n]*\\n';
-const BLOCO_DO_FEITO = new RegExp(`(?<=^|\\n[^\\S\\n]*\\n)${FEITO}(?:.*\\S.*(?:\\n|$))+|(?<=\\n)${FEITO}(?:[-*•].*(?:\\n|$))+`, 'gi');
+/** "JÁ FEITO" over things to the next blank line, "Resolvido" over marked ones; "Home" or "FALTA" among them opens another list */
+const FEITO = `(?:${['done', 'finished', 'feito', 'feitos', 'já feito', 'resolvido', 'resolvidos'].flatMap((w) => [w, maiuscula(w), w.toUpperCase()]).join('|')})[^\\S\\n]*\\n`;
+const COISA_FEITA = '(?!\\p{Lu}\\p{L}*[^\\S\\n]*(?:\\n|$)|\\p{Lu}{2}[\\p{Lu} ]*(?:\\n|$)|(?:falta|ainda|still|left|to ?do))';
+const BLOCO_DO_FEITO = new RegExp(
+  `(?<=(?<![^])|\\n[^\\S\\n]*\\n)${FEITO}(?:${COISA_FEITA}.*\\S.*(?:\\n|$))+|(?<=\\n)${FEITO}(?:[-*•].*(?:\\n|$))+`,
+  'gu',
+);
 const DEPOIS_DA_MARCA = /[✅☑✔](?:(?! falta |[.!?]\s)[^✅☑✔,;])*/g;
 const ATE_A_MARCA = /(?<![^✅☑✔,;.!?])[^✅☑✔,;.!?]*[✅☑✔]/g;

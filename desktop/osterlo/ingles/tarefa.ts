@@ -9,7 +9,7 @@ const ENCHIMENTO = new RegExp(
     "is|are|it['’]?s|oh and|and then|and also|also|and|then|maybe|perhaps|pls|plz|please|oh|ok so|okay so|so|ok|okay",
     '(?:to do|todo|to-do):?',
     '(?:(?:i )?(?:really|still|also|definitely|seriously) |i )?(?:need to|have to|must|should|gotta|got to|ought to|want to|wanna)',
-    "i['’]ve (?:got to|gotta)|i['’]ll|i will|(?:i )?would(?! like)|(?:i['’]m|i am|im) (?:going to|gonna)|going to|gonna|to",
+    "(?:i['’]?)?ve (?:got to|gotta|got)|(?:the )?only thing left is|i['’]ll|i will|(?:i )?would(?! like)|(?:i['’]m|i am|im) (?:going to|gonna)|going to|gonna|to",
     "(?:don['’]?t|do not) forget to|remember to|remind me to",
   ]
     .join('|')

@@ -611,7 +611,9 @@ test.each([
   ['CASA\nfarinha\nfermento\nIGREJA\nxale', ['Farinha', 'Fermento', 'Xale']],
   ['Festa da igreja\n- farinha\nCoisas minhas\n- xale', ['Farinha', 'Xale']],
   ['Roupa\nFarinha\nFermento\nLouça\nPilhas\nXale', ['Roupa', 'Farinha', 'Fermento', 'Louça', 'Pilhas', 'Xale']],
+  ['Xale\n- farinha\nLigar pra Lia\n- fermento', ['Xale', 'Farinha', 'Ligar pra Lia', 'Fermento']],
   ['xale\n\nJÁ FEITO\nfarinha\nfermento', ['Xale']],
+  ['Feito\nfarinha\nCASA\nxale', ['Xale']],
 ])('what only names the lines beneath it is a heading: %j', async (text, tasks) => {
   const marks = text
     .split('\n')
@@ -734,6 +736,12 @@ test.each([
   ['My boss asked me for the rota', 'OUTRA', 1],
   ['The dog chewed the lead', 'HOJE', 1],
   ['Library late fee', 'HOJE', 1],
+  ['Then bleed the radiators', 'HOJE', 1],
+  ['Please let the dog go out', 'HOJE', 1],
+  ['Parcel to be collected', 'HOJE', 1],
+  ['Rent paid?', 'HOJE', 1],
+  ['O chapeu da Bia', 'HOJE', 1],
+  ['Ligar tadeu', 'HOJE', 1],
   ['Chuveiro queimou', 'HOJE', 1],
   ['Pneu careca', 'HOJE', 1],
   ['O Vitor ficou de mandar a nota', 'OUTRA', 1],
@@ -769,13 +777,21 @@ test.each<[string, Marks, string[]]>([
     ['Ligar pro Rui', 'Pagar ela — a multa do carro', 'O cachorro precisa de vacina', 'Comprar — o pão acabou'],
   ],
   [
-    'get the freezer fixed, need the printer sorted. Amir needs new trousers so I need to get them',
+    'get the freezer fixed, need the printer sorted. Amir needs new trousers so I need to get them\nfazer aquele curso de cerâmica, comprar linha o zíper já comprei',
     [
       ['get the freezer fixed, need the printer sorted', 'HOJE'],
       ['Amir needs new trousers', 'OUTRA'],
       ['get them', 'HOJE'],
+      ['fazer aquele curso de', 'HOJE'],
+      ['comprar linha o zíper já comprei', 'HOJE'],
     ],
-    ['Get the freezer fixed', 'Need the printer sorted', 'Get them — Amir needs new trousers'],
+    [
+      'Get the freezer fixed',
+      'Need the printer sorted',
+      'Get them — Amir needs new trousers',
+      'Fazer aquele curso de cerâmica',
+      'Comprar linha',
+    ],
   ],
 ])('a line says whose it is and what it is about: %j', async (text, marks, lines) => {
   const { hoje, guardadas } = await read(text, marks);
