@@ -1,6 +1,7 @@
 /** What somebody adds to a thing stays in its line: "a padaria (pão, queijo)", "library fines, pay that", "poster - Cass is on it". */
 import { conjunto, palavra, palavras } from '../palavras.ts';
 import { CERTEZA, type DumpSpan } from './marcas.ts';
+import { E_COM_OUTRO } from './rotulos.ts';
 
 type EhVerbo = (palavra: string) => boolean;
 
@@ -38,7 +39,18 @@ export function comApartes(texto: string, trechos: readonly DumpSpan[], ehVerbo:
     lista.push(s);
     antes = s;
   }
-  return lista;
+  return lista.flatMap((t) => soOUltimo(texto, t));
+}
+
+/** "milk, the blue form - Dan's on it": the milk isn't Dan's. */
+function soOUltimo(texto: string, t: DumpSpan): DumpSpan[] {
+  const dito = texto.slice(t.ini, t.fim);
+  const virgula = t.tipo === 'OUTRA' && E_COM_OUTRO.test(dito) ? dito.lastIndexOf(', ') : -1;
+  if (virgula < 0) return [t];
+  return [
+    { ...t, tipo: 'HOJE', fim: t.ini + virgula },
+    { ...t, ini: t.ini + virgula + 2 },
+  ];
 }
 
 /** "bakery (bread, [cheese, ham)]": how much is missing of the parenthesis that a task opens. */

@@ -24,7 +24,7 @@ const DO_QUE_PRECISA =
 /** Beside "eu: fazer a ata", "Pri: ver o reembolso" says who does it. */
 const DIVIDE = /(?:^|[.;]\s)[^\p{L}\n]*(?:eu|me): /imu;
 /** "orders - Jye's job", "carro - é com o Pedro" */
-const E_COM_OUTRO = / [-–] (?:\p{L}+['’]s (?:job|turn|on it)|(?:é|eh|fica) com [oa] \p{L}+)$/iu;
+export const E_COM_OUTRO = / [-–] (?:\p{L}+['’]s (?:job|turn|on it)|(?:é|eh|fica) com [oa] \p{L}+)$/iu;
 
 export function comRotulos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, infinitivo: Infinitivo): DumpSpan[] {
   const lista: DumpSpan[] = [];

@@ -753,7 +753,7 @@ test.each([
 
 test.each<[string, Marks, string[]]>([
   [
-    "mercado - leite, ovo\nbins out tonight - Rob's job\nlunchboxes - me\ncarro - é com o Pedro",
+    "mercado - leite, ovo\nbins out tonight - Rob's job\nlunchboxes - me\nleite, carro - é com o Pedro",
     [
       ['mercado', 'HOJE'],
       ['leite, ovo', 'HOJE'],
@@ -761,9 +761,9 @@ test.each<[string, Marks, string[]]>([
       ['tonight', 'PRAZO'],
       ["Rob's job", 'OUTRA'],
       ['lunchboxes - me', 'OUTRA'],
-      ['carro - é com o Pedro', 'HOJE'],
+      ['leite, carro - é com o Pedro', 'HOJE'],
     ],
-    ['Mercado - leite, ovo', 'Lunchboxes', "> Bins out tonight - Rob's job", '> Carro - é com o Pedro'],
+    ['Mercado - leite, ovo', 'Lunchboxes', 'Leite', "> Bins out tonight - Rob's job", '> Carro - é com o Pedro'],
   ],
   [
     'ligar pro Rui e tem a multa do carro que eu tenho que pagar ela, o cachorro precisa de vacina\no pão acabou preciso comprar',
