@@ -56,6 +56,8 @@ export function roundDuration(minutes: number): number {
   return Math.round(clamp(numberOf(minutes, 25), 5, 480) / 5) * 5;
 }
 
+export const asSaid = (minutes = 0) => ({ modelTimebox: minutes, timebox: minutes, timeboxSource: 'user' as const });
+
 /** The planned minutes of a task, drawn from the proposed ones toward what the person corrected before. */
 export function personalizeDuration(task: Kindred, proposed: unknown, { duration }: LearningTables) {
   const minutes = numberOf(proposed, 0);

@@ -12,7 +12,7 @@ import type {
 } from '../bridge/records/day.ts';
 import { dayKey } from '../time/day-key.ts';
 import { besidesTheDay } from './deadline.ts';
-import { learnedPlace, personalizeDuration } from './learning.ts';
+import { asSaid, learnedPlace, personalizeDuration } from './learning.ts';
 import { carryOver, hasEnded, wakeScheduled } from './new-day.ts';
 import { parkedFromTask } from './parked-items.ts';
 import {
@@ -193,7 +193,7 @@ function newTask(entry: PlannedTask, given: Given, back: ParkedItem | undefined,
     reason: kindReason(kind, Boolean(entry.deadline_text || given.before)),
     reasonText: cleanReason(entry.reason) || cleanReason(entry.deadline_text) || 'no seu tempo',
     done: false,
-    ...personalizeDuration({ kind, project }, entry.timebox_min, learning),
+    ...(entry.timebox_said ? asSaid(entry.timebox_min) : personalizeDuration({ kind, project }, entry.timebox_min, learning)),
     orderSource: 'model',
     ...handedOn(back),
   };

@@ -120,6 +120,7 @@ export interface PlannedTask {
   importance?: number;
   kind?: string;
   timebox_min?: number;
+  timebox_said?: boolean; // the person's own words, and no guess to be mended by what was learned
   before?: string;
   reason?: string;
   due?: string; // the day among the deadline's words

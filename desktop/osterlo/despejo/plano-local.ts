@@ -29,6 +29,7 @@ const deHoje = (t: TarefaDeHoje, hoje: string): PlannedTask => ({
   importance: 3,
   kind: 'admin',
   timebox_min: Number(t.timebox_min) || 0,
+  ...(t.timebox_min && { timebox_said: true }),
   before: hoje && t.due > hoje ? '' : horaDoPrazo(t.prazo),
   reason: '',
   due: t.due ?? '',

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { LearningTables } from '../../../desktop/bridge/records/day.ts';
 import { learnDuration, personalizeDuration, updateAverage } from '../../../desktop/day/learning.ts';
-import { aDay, HOUR, MORNING, parked, task } from './a-day.ts';
+import { aDay, HOUR, MORNING, parked, plan, task } from './a-day.ts';
 
 const learning = (): LearningTables => ({ duration: {}, order: {}, durationCorrections: 0, orderCorrections: 0 });
 const ids = (list: { id: string }[]) => list.map(({ id }) => id);
@@ -104,6 +104,8 @@ test('what the person corrects is learned, and forgotten on request', () => {
   expect(day.getLearningSummary()).toEqual({ durationCorrections: 1, orderCorrections: 0 });
   const [similar] = day.addTasksDetailed([{ text: 'b', project: 'Casa', kind: 'admin', timebox_min: 60 }])!;
   expect(similar).toMatchObject({ modelTimebox: 60, timebox: 45, timeboxSource: 'learned' });
+  day.savePlan(plan([{ text: 'c', project: 'Casa', kind: 'admin', timebox_min: 120, timebox_said: true }]));
+  expect(day.getTasks().find(({ text }) => text === 'c')).toMatchObject({ timebox: 120, timeboxSource: 'user' });
   day.clearTasks();
   expect([day.getTasks(), day.getLearningSummary().durationCorrections]).toEqual([[], 1]);
   expect([day.resetLearning(), day.getLearningSummary().durationCorrections, day.onDisk().learning.duration]).toEqual([true, 0, {}]);
