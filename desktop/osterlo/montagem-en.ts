@@ -1,9 +1,9 @@
 /** English task assembly: from what the model marked to a to-do line, "Send the deck to Milo (tonight)". */
 import { type Cena, prepararCena, soPedeAviso } from './ingles/cena.ts';
 import { objetoDaTarefa, oQueDiz, semCoisa } from './ingles/coisa-da-tarefa.ts';
-import { comACoisaNoLugar } from './ingles/no-lugar.ts';
+import { AINDA_APONTA, comACoisaNoLugar } from './ingles/no-lugar.ts';
 import { limparObjeto } from './ingles/objeto.ts';
-import { _lema, ehPronome } from './ingles/palavras.ts';
+import { ehPronome } from './ingles/palavras.ts';
 import { pedacos, type TaskPieces } from './ingles/pedacos.ts';
 import { oPedido, soAceita } from './ingles/pedido.ts';
 import { COM_PREPOSICAO, comPreposicao, ehDireto, pessoaDaTarefa } from './ingles/pessoa.ts';
@@ -22,7 +22,7 @@ export interface LeituraEn {
   confianca: number;
   tarefa: string;
   partes: TaskPieces;
-  semObjeto: boolean; // the message names no thing of its own
+  semObjeto: boolean; // the message names no thing of its own, or not all of them
   limiar: number;
 }
 interface JanelaEmIngles extends JanelaLida {
@@ -36,7 +36,7 @@ export function interpretar(j: JanelaEmIngles): LeituraEn {
   const chance = softmax(j.logitPromessa)[1]!;
   const partes = pedacos(j.offsets, j.seq, j.logitTags.map(maior), j.tagNames, j.ctxTxt, j.msg);
   const tarefa = chance >= limiar ? montarTarefa(partes, j.verbos, j) : '';
-  const semObjeto = !partes.objeto.some((o) => o.seg === 1 && !ehPronome(limparObjeto(o.t, false)));
+  const semObjeto = AINDA_APONTA.test(tarefa) || !partes.objeto.some((o) => o.seg === 1 && !ehPronome(limparObjeto(o.t, false)));
   return { promessa: tarefa !== '', confianca: tresCasas(chance), tarefa, partes, semObjeto, limiar };
 }
 
@@ -52,11 +52,11 @@ export function montarTarefa(marcadas: TaskPieces, verbos: Verbos | null | undef
 
 function tarefaDe(cena: Cena): string {
   const outro = oQueDiz(cena, 'get');
-  if (outro && _lema(outro.coisa.split(' ')[1] ?? '', cena.verbos)) return `Get ${outro.quem} ${outro.coisa}`; // "I'll get Leo to change the lock"
+  if (outro) return `Get ${outro.quem} ${outro.coisa}`; // "I'll get Leo to change the lock"
   const proprio = verboDaMensagem(cena);
   const pedida = soAceita(cena, proprio) ? oPedido(cena, proprio) : '';
   const escolhido = proprio || verboFraco(cena);
-  const dita = pedida || (cena.coisas.length ? '' : comACoisaNoLugar(cena, escolhido));
+  const dita = pedida || comACoisaNoLugar(cena, escolhido);
   if (dita) return maiuscula(dita);
   if (!escolhido) return '';
 
@@ -70,7 +70,10 @@ function tarefaDe(cena: Cena): string {
 }
 
 const NOME = "\\p{Lu}[\\p{L}'-]*(?:\\s+\\p{Lu}[\\p{L}'-]*)?";
-const AVISAR = palavra(`[Ll]et\\s+([Yy]ou|u|ya|[Hh]im|[Hh]er|[Tt]hem|${NOME})\\s+know`, '');
+const AVISAR = palavra(
+  `[Ll]et\\s+([Yy]ou|u|ya|[Hh]im|[Hh]er|[Tt]hem|(?:the|my|our)\\s+\\p{L}+(?=\\s+know\\s*(?:$|[.,!?]))|${NOME})\\s+know`,
+  '',
+);
 /** "I'll let you know about the venue"; "I'll check with Ann and let you know" is first of all a check. */
 function avisarAlguem(cena: Cena, dito: string): string {
   const quem = /^(?:you|u|ya)$/i.test(dito) ? cena.quemPediu : /^(?:him|her|them)$/i.test(dito) ? '' : dito;

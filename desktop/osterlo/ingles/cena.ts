@@ -12,7 +12,7 @@ const UNIDADE = 'secs?|seconds?|mins?|minutes?|moment|mo|bit|while|chance|hours?
 const ENCHIMENTO = palavra(
   [
     `give (?:me|us) (?:[\\p{L}\\d]+ ){0,3}(?:${UNIDADE})|stay tuned|bear with (?:me|us)|hold on|hang on|wait a (?:sec|second|min|minute|moment)`,
-    'count me in|consider it (?:done|sorted)|leave (?:it|that|this)(?: one)? (?:with|to) me',
+    'copy that|copy(?=,)|count me in|put me down(?: for it)?|consider it (?:done|sorted)|leave (?:it|that|this)(?: one)? (?:with|to) me',
   ]
     .join('|')
     .replaceAll(' ', '\\s+'),
@@ -32,7 +32,7 @@ const SOBRA = /^(?:in|on|over|round|back|up|off)\s+(?=(?:tomorrow|today|tonight|
 const QUANDO_ALGUEM =
   /^(?:when|until|till|before|after|once|while|as soon as)(?:\s+(?:i|you|u|he|she|we|they|it)(?:['’]?\p{L}+)?(?:\s+\p{L}+){0,2})?$/iu;
 const SEGUE_QUANDO = /^(?:\s+(?!(?:and|but|so|or|then|please|xx?)(?!\p{L}))[\p{L}\p{N}'’-]+){1,6}/iu;
-const SEGUE_CAMINHO = /^(?:\s+(?:your|ur|my|the))?\s+way(?:\s+(?:back|home|in|over|there))?(?!\p{L})/iu;
+const SEGUE_CAMINHO = /^\s+away(?!\p{L})|^(?:\s+(?:your|ur|my|the))?\s+way(?:\s+(?:back|home|in|over|there))?(?!\p{L})/iu;
 const NAO_E_PESSOA = conjunto("you u ya y'all");
 
 export interface Cena {
@@ -85,7 +85,7 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
     verbos,
     acoes,
     acoesDaConversa: daConversa(p.acao),
-    coisas: coisas(doVerbo(p.objeto)),
+    coisas: coisas(doVerbo(p.objeto)).filter((coisa) => !/^(?:a (?:call|ring|bell|buzz|shout)|copy)$/i.test(coisa)), // "give you a ring"
     aponta: /^\s+(it|them|that|this)(?![\p{L}'])/iu.exec(msg.slice(acoes[0]?.fim ?? msg.length))?.[1]?.toLowerCase() ?? '',
     marcouCoisa: p.objeto.some((o) => o.seg === 1),
     coisasDaConversa: coisas(daConversa(p.objeto)),
@@ -100,7 +100,9 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
 
 function prazoInteiro({ seg, ini, fim, t }: MarkedSpan, texto: string): MarkedSpan {
   const depois = texto.slice(fim);
-  const segue = (/(?:^|\s)(?:on|my|your|ur|the)$/i.test(t) ? SEGUE_CAMINHO : QUANDO_ALGUEM.test(t) ? SEGUE_QUANDO : null)?.exec(depois);
+  const segue = (/(?:^|\s)(?:on|my|your|ur|the|straight)$/i.test(t) ? SEGUE_CAMINHO : QUANDO_ALGUEM.test(t) ? SEGUE_QUANDO : null)?.exec(
+    depois,
+  );
   const de = ini + (SOBRA.exec(t)?.[0].length ?? 0); // "screw it back [on at the weekend]"
   const ate = fim + (segue?.[0].length ?? 0);
   return { seg, ini: de, fim: ate, t: strip(texto.slice(de, ate)) };

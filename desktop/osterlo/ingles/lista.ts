@@ -30,13 +30,13 @@ export function comListas(p: TaskPieces, msg: string, ctxTxt: string, verbos: Ve
   const comLista = (s: MarkedSpan) => crescer(s, [...p.prazo, ...verbosMarcados], (depois) => restoDaLista(depois, verbos));
   const inteira = (s: MarkedSpan) =>
     crescer(desdeOArtigo(s, ctxTxt), [...p.prazo, ...verbosMarcados, ...p.pessoa], (depois) => restoDaCoisa(s.t, depois));
-  const [objeto, pessoa] = [p.objeto.map(inteira).map(comLista), p.pessoa.map(comLista)];
+  const [objeto, pessoa] = [p.objeto.map(inteira).map(comLista), p.pessoa.map((s) => desdeOArtigo(s, ctxTxt)).map(comLista)];
   const aParte = (s: MarkedSpan) => ![...objeto, ...pessoa].some((o) => o.seg === s.seg && o.ini < s.ini && o.fim >= s.fim);
   return { ...p, objeto: objeto.filter(aParte), pessoa: pessoa.filter(aParte) };
 }
 
 const ARTIGO_ANTES =
-  /(?<![\p{L}'’])(?:the|an?|my|your|our|his|her|their|(?!(?:it|that|what|there|here|where|who|how|he|she|let|\p{L}+(?:one|body))['’])\p{L}+['’]s)\s+(?:[\p{L}-]+\s+){0,2}$/iu;
+  /(?<![\p{L}'’])(?:the|an?|my|your|our|his|her|their|(?:(?:mrs?|ms|miss|dr|aunt|auntie|uncle)\.? )?(?!(?:it|that|what|there|here|where|who|how|he|she|let|\p{L}+(?:one|body))['’])\p{L}+['’]s)\s+(?:[\p{L}-]+\s+){0,2}$/iu;
 /** "report" in "where's the site visit report?" → "the site visit report" */
 function desdeOArtigo(s: MarkedSpan, ctxTxt: string): MarkedSpan {
   const antes =
@@ -56,7 +56,7 @@ const AS_PALAVRAS = new RegExp(`^(?:\\s+${PALAVRA}){1,2}(?=\\s*(?:$|[.,!?]))|^\\
 const PARTICULA = /^\s+(?:(?:up|out|off|down|back|away|round)(?!\s+(?:to|of)\s)(?![\p{L}\p{N}'])|in(?=\s*$))/iu;
 /** "my bike's got a puncture" */
 const E_VERBO =
-  /^\s+(?:got|gone|been|not|a|an|the|still|just|back|nearly|almost|all|so|too|very|really|out|off|down|on|in|at|due|broken|\p{L}+(?:ing|ed))(?!\p{L})/iu;
+  /^\s+(?:got|gone|been|not|a|an|the|still|just|back|nearly|almost|all|so|too|very|really|out|off|down|on|in|at|due|broken|empty|full|dead|dirty|\p{L}+(?:ing|ed))(?!\p{L})/iu;
 /** "bathroom" in "bathroom tap won't stop dripping", "the washing" in "the washing machine broke" */
 const NOME_COMPOSTO =
   /^\s+(?!(?:is|are|has|have|still|just|never|keeps?|won|isn|hasn|doesn|needs?)(?![\p{L}]))[\p{L}-]+(?=['’]s\s|\s+(?:is|isn['’]?t|has|hasn['’]?t|won['’]?t|doesn['’]?t|needs?|keeps|broke|died|stopped)(?![\p{L}]))/iu;

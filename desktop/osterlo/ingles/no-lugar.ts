@@ -6,7 +6,8 @@ import { LEVAR } from './pedido.ts';
 import { ateOFim, enxuto, semQuando } from './trecho.ts';
 
 const PREP = 'with|at|into|on|for|after|through';
-const COISA = "it|them|['’]?em|am|that one|this one|that|those|these|this|both|him|her|one|some more|some|any|more";
+const COISA =
+  "(?:it|them|him|her)(?! (?:an?|the|some|my|new)(?!\\p{L}))|['’]?em|am|that one|this one|that|those|these|this|both|one|some more|some|any|more";
 /** "get you one", "bring it over", "help you with it", "order some more" */
 const PRONOME = new RegExp(
   `^(?:(you|u|ya|her|him|them) (?=(?:(?:${PREP}) )?(?:${COISA})(?: |$)))?(?:(${PREP}) )?(${COISA})(?= |$)(.*)$`,
@@ -14,44 +15,92 @@ const PRONOME = new RegExp(
 );
 /** "pick you up", "drive you to the station" */
 const VOCE = /^(?:you|u|ya)(?= (?:up|back|home|there|over|to|at|from|in)(?!\p{L})|$)/iu;
+const CARREGA = /^(?:pick|take|drive|drop|meet|bring|collect|fetch|join)$/;
 const A_VOCE = palavra('(for|to|with) (?:you|u|ya)', 'gi');
+/** "put a bolt on it", "add them to the list" */
+const ISSO = /^(?:it|them)(?= )|(?<= (?:of|on|for|to|in|with) )(?<!note of )(?:it|them)$/;
+/** "send Gary round to tighten it" */
+const ALGUEM_FAZ = /^\p{Lu}\p{L}+ (?:round|over|out|up|down|in) to \p{L}/u;
+/** The same in a whole task. */
+export const AINDA_APONTA = /^\S+ (?:it|them) |(?<= (?:of|on|for|to|in|with) )(?:it|them)(?= \(|$)/;
 /** "buy you a new one" */
 const TE = /^(?:you|u|ya)(?= (?:an?|the|some|my|two)(?!\p{L}))/iu;
 /** "scan and send you by evening" */
 const E_TE = /(?:^| )and \p{L}+ (?:you|u|ya)(?: back)?$/iu;
 /** "can I borrow your drill?": it goes to whoever says so. */
 const EU = palavra('i|me|my|we|us');
+const PRA_MIM = palavra('for (?:me|us)');
 const SEM_DESTINO = /^(?:over|round|back|off|up|again|now)?$/i;
 const QUANTO = /^(?:some|any|more|some more|one)$/i;
 const ARTIGO = /^(?:the|that|those|these|this|a|an|my)\s/i;
 /** "out and mail them" in "dig them out and mail them": the first word stays with the verb. */
 const PARTICULA = /^(up|out|off|down|in)(?: ((?:and|for|to) .*))?$/i;
+const SO_O_NOME = /^\p{Lu}\p{Ll}+$/u;
 
 /** The deed with the thing in its place; with the pronoun, when it is open what that stands for. */
 export function comACoisaNoLugar(cena: Cena, verbo: string): string {
-  const { limpa, ctxTxt, acoes, pessoas, marcadas, pedido, quemPediu, verbos } = cena;
   const [base = ''] = verbo.split(' ');
-  const eOVerbo = (w: string) => (_lema(w, verbos) || w.toLowerCase()) === base;
+  const depois = depoisDoVerbo(cena, base);
+  if (depois === null) return '';
+  if (VOCE.test(depois)) return comVoce(cena, base, depois);
+  if (cena.coisas.length) return comACoisaPropria(cena, base, depois);
+  return PRONOME.test(depois) ? comAntecedente(cena, base, depois) : comSuasPalavras(cena, base, depois);
+}
+
+/** What the message says behind its verb, without when and to whom; null when the verb isn't in it as such. */
+function depoisDoVerbo({ limpa, acoes, marcadas, quemPediu, verbos }: Cena, base: string): string | null {
+  const eOVerbo = (w: string) => base !== '' && (_lema(w, verbos) || w.toLowerCase()) === base;
   const acao = acoes.findLast((a) => separar(a.t).some(eOVerbo));
-  const dito = separar(acao?.t ?? '').find(eOVerbo);
-  if (!acao || !dito) return '';
-  const ini = limpa.indexOf(dito, acao.ini) + dito.length;
+  const dito = [...limpa.slice(acao?.ini ?? 0).matchAll(/[\p{L}'’]+/gu)].find(([w]) => eOVerbo(w));
+  if (!dito) return null;
+  const ini = (acao?.ini ?? 0) + dito.index + dito[0].length;
   const prazos = marcadas.prazo.filter((p) => p.seg);
-  const depois = semChamar(enxuto(semQuando(limpa, ini, ateOFim(limpa, ini), prazos), /^(?:in|on)$/i), quemPediu).replace(E_TE, '');
-  if (VOCE.test(depois)) {
-    const mostrada = LEVAR.has(base) ? antecedente(cena, 'it', base) : ''; // "finishing the list today, then I'll show you"
-    return [base, depois.replace(VOCE, quemPediu || 'you'), mostrada].filter(Boolean).join(' ');
-  }
-  const [, quem = '', preposicao = '', pronome = '', fim = ''] = PRONOME.exec(depois) ?? [];
-  if (!pronome) return ctxTxt && depois && !pessoas.length ? `${base} ${depois.replace(TE, '').replace(A_VOCE, `$1 ${quemPediu}`)}` : ''; // "I'll call to rebook"
+  return semChamar(enxuto(semQuando(limpa, ini, ateOFim(limpa, ini), prazos), /^(?:in|on)$/i), quemPediu).replace(E_TE, '');
+}
+
+/** "I'll pick you up at 7", "finishing the list today, then I'll show you" */
+function comVoce(cena: Cena, base: string, depois: string): string {
+  const mostrada = LEVAR.has(base) ? antecedente(cena, 'it', base) : '';
+  const quem = cena.quemPediu || (CARREGA.test(base) || separar(depois).length < 3 ? 'you' : '');
+  return [base, depois.replace(VOCE, quem).trim(), mostrada].filter(Boolean).join(' ');
+}
+
+/** "I'll put a bolt on it": the message names a thing itself, if perhaps not all of them. */
+function comACoisaPropria(cena: Cena, base: string, depois: string): string {
+  const [coisa = ''] = cena.coisas;
+  const lugar = depois.indexOf(coisa);
+  if (lugar < 0) return '';
+  const fim = lugar + coisa.length;
+  const inteira = depois.slice(0, fim) + depois.slice(fim).replace(/ and (?!\p{Lu}\p{L}+$).*/u, '');
+  const semVoce = inteira
+    .replace(/^(?:you|u|ya) /i, '')
+    .replace(A_VOCE, '')
+    .trim();
+  return `${base} ${comIsso(cena, base, semVoce)}${PRA_MIM.test(cena.pedido) ? ` for ${cena.quemPediu}` : ''}`;
+}
+
+/** "I'll call to rebook", "I'll send Gary round to tighten it" */
+function comSuasPalavras(cena: Cena, base: string, depois: string): string {
+  if (!cena.ctxTxt || !depois || (cena.pessoas.length && !ALGUEM_FAZ.test(depois))) return '';
+  return `${base} ${comIsso(cena, base, depois.replace(TE, '').replace(A_VOCE, `$1 ${cena.quemPediu}`))}`;
+}
+
+const comIsso = (cena: Cena, base: string, texto: string): string =>
+  texto.replace(ISSO, (isso) => antecedente(cena, isso.toLowerCase(), base) || isso);
+
+/** "I'll dig it out for you" → "dig out the tent for Jonah" */
+function comAntecedente(cena: Cena, base: string, depois: string): string {
+  const { pedido, quemPediu } = cena;
+  const [, quem = '', preposicao = '', pronome = '', fim = ''] = PRONOME.exec(depois)!;
   const coisa = antecedente(cena, pronome.toLowerCase(), base);
   const inteira = coisa && QUANTO.test(pronome) ? quantidade(coisa, pronome.toLowerCase()) : coisa || pronome;
-  const delas = !quemPediu || coisa.includes(quemPediu);
-  const praQuem = !delas && coisa && LEVAR.has(base) && SEM_DESTINO.test(fim.trim()) && EU.test(pedido) ? ` to ${quemPediu}` : '';
-  const resto = fim.trim().replace(A_VOCE, delas ? '' : `$1 ${quemPediu}`) + praQuem;
-  const [, particula = '', mais = ''] = (coisa && PARTICULA.exec(resto.trim())) || [];
-  const ajuda = /^(?:you|u|ya)$/i.test(quem) && preposicao ? quemPediu : '';
-  return (particula ? [base, particula, inteira, mais] : [base, ajuda, preposicao, inteira, resto.trim()]).filter(Boolean).join(' ');
+  const jaDiz = !quemPediu || coisa.includes(quemPediu);
+  const onde = fim.trim().replace(/^(?:you|u)$/i, ''); // "give it you"
+  const leva = coisa && !jaDiz && !/^(?:him|her)$/i.test(pronome) && LEVAR.has(base) && SEM_DESTINO.test(onde) && EU.test(pedido);
+  const resto = `${onde.replace(A_VOCE, jaDiz ? '' : `$1 ${quemPediu}`)}${leva ? ` to ${quemPediu}` : ''}`.trim();
+  const [, particula = '', mais = ''] = (coisa && !SO_O_NOME.test(coisa) && PARTICULA.exec(resto)) || [];
+  const ajuda = /^(?:you|u|ya)$/i.test(quem) && preposicao ? quemPediu : ''; // "help you with it"
+  return (particula ? [base, particula, inteira, mais] : [base, ajuda, preposicao, inteira, resto]).filter(Boolean).join(' ');
 }
 
 /** "I'll mow it Grandpa" */

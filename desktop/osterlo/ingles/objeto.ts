@@ -29,7 +29,7 @@ export function limparObjeto(texto: string, daConversa: boolean, quem = ''): str
       .replace(/^my /i, quem ? `${quem}'s ` : 'the ')
       .replace(/^your /i, 'my ')
       .replace(/^our /i, 'the ')
-      .replace(/ (?:missing|left|open|broken|un\p{L}+ed)$/iu, '')
+      .replace(/(?<=.{3} )(?:missing|left|open|broken|dirty|empty|full|un\p{L}+ed)$/iu, '')
       .replace(DE_QUEM_PEDIU, '')
       .replace(/\s+/g, ' ')
       .trim();

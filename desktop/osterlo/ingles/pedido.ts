@@ -96,6 +96,7 @@ export function oPedido(cena: Cena, proprio: string): string {
   const fala = enxuto(
     semQuando(ctxTxt, depois, ateOFim(ctxTxt, depois, daConversa(marcadas.objeto)), prazos)
       .replace(A_MIM, `$1 ${quemPediu}`)
+      .replace(/(?<!\p{L})yours$/iu, 'mine')
       .replace(/(?<!\p{L})our(?!\p{L})/giu, 'the'),
   );
   const [, sujeito = '', coisaDita = ''] =
@@ -112,7 +113,10 @@ export function oPedido(cena: Cena, proprio: string): string {
   const [, praMim, resto = ''] = /^(me|us)(?:\s+(.*))?$/is.exec(fala) ?? [];
   if (praMim && verbo === 'let') return `send ${resto.replace(/^have /i, '')} to ${quemPediu}`; // "let me have the sheet"
   if (praMim && !resto) return `${verbo} ${quemPediu}`;
-  if (praMim) return LEVAR.has(verbo) ? `${verbo} ${resto} to ${quemPediu}` : `${verbo} ${quemPediu} ${resto}`;
+  if (praMim)
+    return LEVAR.has(verbo) && !/^(?:how|what|where|why|who) /i.test(resto)
+      ? `${verbo} ${resto} to ${quemPediu}`
+      : `${verbo} ${quemPediu} ${resto}`;
   const favor = /^(?:up|in|out)$/i.test(fala) || (verbo !== proprio && PEDE.test(ctxTxt.slice(0, ini)) && !PREPOSICAO.test(fala));
   return `${verbo} ${fala}${favor ? ` ${LEVAR.has(verbo) ? 'to' : 'for'} ${quemPediu}` : ''}`;
 }

@@ -7,13 +7,13 @@ import type { MarkedSpan } from './pedacos.ts';
 const ACABA = new RegExp(
   `[.!?;:|\\n\\p{Extended_Pictographic}]|,(?! (?:and|or) )|\\s(?:[-–—]|(?:${[
     "when|if|whether|because|cause|cos|cuz|since|unless|but|so|while|before|after|until|asap|please|pls|plz|thanks|thx|its|it['’]s|i['’]m",
-    "and (?:i|we|you|u|it|then|will|let)(?:['’]?ll)?|or (?:(?:will|shall|should|do|can) i|i|is|are|have|did)",
+    "and (?:i|we|you|u|it|then|will|let)(?:['’]?ll)?|or (?:(?:will|shall|should|do|can) i|i|is|are|have|did|what|not|something)|no (?:problem|probs|worries)",
   ].join('|')})(?!\\p{L}))`,
   'iu',
 );
 /** Words that hang loose at the end. */
 const SOLTA = conjunto(`
-  to for with of in on at by and or the a an my your me us again too also yet now x xx xxx
+  to for with of in on at by and or the a an my your me us again too also yet now then myself promise x xx xxx
   hun love mate babe bro dear mum mom dad gran grandma grandad grandpa nan nana papa ma sir boss`);
 
 /** How far the sentence goes that a place stands in; a marked thing stays whole. */
@@ -35,7 +35,9 @@ export const semQuando = (texto: string, ini: number, fim: number, prazos: reado
   prazos
     .filter((p) => p.ini >= ini && p.ini < fim)
     .toReversed()
-    .reduce((resto, p) => `${resto.slice(0, p.ini - ini)} ${resto.slice(p.fim - ini)}`, texto.slice(ini, fim));
+    .reduce((resto, p) => `${resto.slice(0, p.ini - ini)} ${resto.slice(p.fim - ini).replace(OUTRO_FAZ, '')}`, texto.slice(ini, fim));
+/** "I'll make dinner tonight you rest" */
+const OUTRO_FAZ = /^\s+(?:you|u|i|we|he|she|they|so)\s.*$/isu;
 
 /** Single blanks between the words, and no loose ones at the end; `ficam` belong to a verb, "in" to "fill it in". */
 export function enxuto(texto: string, ficam = /^$/): string {

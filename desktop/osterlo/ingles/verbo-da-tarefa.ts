@@ -36,28 +36,34 @@ const COM_PREPOSICAO = /\s(?:with|for|at|to)$/i;
 
 /** "will pop over after work to get it", "I'll come and fix it", "I'll go see her": the errand is what one goes for. */
 const VOU_PARA = palavra(
-  '(?:pop|come|swing|nip|drop|stop|head|go|be there|be round)(?:p?ing|ming)?(?: (?!to |and )[^\\s.,;!?]+){0,5} (?:to|and|n|&)(?= \\p{L}+ )|go(?= (?:see|get|grab|fetch|buy|check) )',
+  '(?:pop|come|swing|nip|drop|stop|head|go|be there|be round|be in)(?:p?ing|ming)?(?: (?!to |and )[^\\s.,;!?]+){0,5} (?:to|and|n|&)(?= \\p{L}+ )|(?:go|come)(?= (?:see|get|grab|fetch|buy|check|pick|help) )',
 );
 /** The first of these that holds: a verb marked by the model, one behind "I'll", one that opens the message, "do the dishes". */
 export function verboDaMensagem({ acoes, limpa, msg, coisas, pessoas, verbos }: Cena): string {
   const ida = VOU_PARA.exec(limpa);
   const feito = ida ? verboLogo(limpa.slice(ida.index + ida[0].length), verbos, true) : '';
   if (feito) return feito;
+  if (ida && /^ let /i.test(limpa.slice(ida.index + ida[0].length))) return 'let'; // "I'll be there on Tuesday to let him in"
   const marcados = acoes
     .map((a) => a.t + (SEGUE.exec(msg.slice(a.fim))?.[0] ?? ''))
     .map((dita) => verboEm(dita, verbos) || (COM_PARTICULA.test(dita) ? verboEm(dita, verbos, { fracoOk: true }) : '')) // "get it down"
     .filter(Boolean);
-  const marcado = marcados.find((v) => v !== 'try') || marcados[0] || acoes.map((a) => verboDoSpan(a.t)).find(Boolean);
+  const marcado =
+    marcados.find((v) => !/^(?:try|pop|come|go|nip|swing|head)(?: |$)/.test(v)) ||
+    marcados[0] ||
+    acoes.map((a) => (/^(?:get|have|take|make) /i.test(a.t) ? '' : verboDoSpan(a.t))).find(Boolean);
   const com = pessoas.length ? undefined : acoes.map((a) => COM_PREPOSICAO.exec(a.t)?.[0]).find(Boolean);
   if (marcado) return com && !marcado.includes(' ') ? marcado + com.toLowerCase() : marcado;
-  if (!ACEITE.test(strip(msg))) {
+  const fracos = acoes.filter((a) => coisas.length || PEGO_ISSO.test(msg.slice(a.ini))).map((a) => verboEm(a.t, verbos, { fracoOk: true }));
+  const fraco = fracos.find((v) => /^(?:do|get|take|make)(?: |$)/.test(v)) ?? '';
+  if (!fraco && !ACEITE.test(strip(msg))) {
     const promete = COMPROMISSO.exec(limpa);
     const dito =
-      (promete && verboLogo(limpa.slice(promete.index + promete[0].length), verbos)) || (!JA_FEITO.test(limpa) && verboLogo(limpa, verbos));
+      (promete && verboLogo(limpa.slice(promete.index + promete[0].length), verbos)) ||
+      (!promete && !JA_FEITO.test(limpa) && verboLogo(limpa, verbos));
     if (dito) return dito;
   }
-  const fracos = acoes.filter((a) => coisas.length || PEGO_ISSO.test(msg.slice(a.ini))).map((a) => verboEm(a.t, verbos, { fracoOk: true }));
-  return fracos.find((v) => /^(?:do|get|take|make)(?: |$)/.test(v)) ?? '';
+  return fraco;
 }
 /** "I'll get some on my way home", but "I'll get it done" */
 const PEGO_ISSO =

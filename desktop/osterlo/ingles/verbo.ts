@@ -23,7 +23,7 @@ const LOCUCAO: [RegExp, string][] = [
   [frase('have a (?:quick )?(?:word|chat)'), 'talk'],
   [frase('have a think'), 'think about'],
   [frase('tak(?:e|ing) care of'), 'take care of'],
-  [frase("give(?: [a-z0-9']+)? a (?:call|ring|bell|buzz)"), 'call'],
+  [frase("give(?: [a-z0-9']+)? a (?:call|ring|bell|buzz|shout)"), 'call'],
   [frase("(?:drop|shoot|send)(?: [a-z0-9']+)? an? (?:email|e mail|line)"), 'email'],
 ];
 const COISA = 'the|a|an|my|your|our|this|that|it|them';

@@ -7,10 +7,10 @@ import { dentroDe, semFim, semPrazo } from './listas.ts';
 /** Words that name a thing only together with what was said before. */
 const APONTA = conjunto(`
   o a os as um uma uns umas dois duas ambos both ele ela eles elas dele dela deles delas isso isto esse essa outro outra mesmo mesma parte resto novo nova pra pro para
-  it them that this these those one ones some both all em am the a an of new spare same other rest few couple mine yours his her hers their theirs part to for up out off
+  it them him her that this these those one ones some both all em am the a an of new spare same other rest few couple mine yours his her hers their theirs part to for up out off
   back over down`);
 /** "burn it for grandpa" */
-const PRONOME = /^(?:it|them|em|ele|ela|eles|elas)$/;
+const PRONOME = /^(?:it|them|him|em|ele|ela|eles|elas)$/;
 /** Verbs that say nothing alone. */
 const GENERICO = conjunto('fazer resolver arrumar ver terminar do sort fix finish handle');
 /** Verbs that need no thing, or have a person for it. */
@@ -35,8 +35,8 @@ export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, 
   const { texto, prazo } = semPrazo(lida.tarefa ?? '');
   const [verbo = '', ...resto] = separar(texto).map(letras);
   const umDe = lida.lingua !== 'en' && UMA.test(texto); // "levo uma de casa", "compro duas latas"
-  const soAponta =
-    umDe || (resto.length ? resto.every((w) => APONTA.has(w)) || (verbo !== 'let' && PRONOME.test(resto[0]!)) : GENERICO.has(verbo));
+  const avisa = verbo === 'let' && resto.includes('know');
+  const soAponta = umDe || (resto.length ? resto.every((w) => APONTA.has(w)) || (!avisa && PRONOME.test(resto[0]!)) : GENERICO.has(verbo));
   const semCoisa = (!resto.length && !SOZINHO.has(verbo)) || SO_ONDE.test(texto); // "Levar (no sábado)"
   if (!lida.promessa || lida.assunto || !(soAponta || semCoisa)) return lida;
   const [acao = ''] = (lida.partes?.acao ?? []).map(textoDe);

@@ -13,6 +13,8 @@ const SO_PT = conjunto(`
 
 /** Links and addresses stay as typed. */
 const ENDERECO = /:\/\/|www\.|@/i;
+/** "Mrs Potts" */
+const NOME = /^\p{Lu}\p{Ll}/u;
 const TRES_IGUAIS = /(\p{L})\1{2,}/gu;
 const COMECO_DOBRADO = /^(\p{L})\1/iu;
 /** Consonants that no word doubles; "rr" only at its end. */
@@ -20,8 +22,10 @@ const DOBRA_ERRADA = /([bcdfgjkpqtvxzwy])\1|rr$/gi;
 const MAIS_LONGA = 40; // no word is longer
 
 export const corrigirDigitacao = (texto: string, lingua: Idioma = 'pt'): string =>
-  String(texto ?? '').replace(/\S+/g, (pedaco) =>
-    ENDERECO.test(pedaco) ? pedaco : pedaco.replace(/\p{L}+/gu, (palavra) => corrigirPalavra(palavra, lingua === 'en' ? 'en' : 'pt')),
+  String(texto ?? '').replace(/\S+/g, (pedaco, lugar: number) =>
+    ENDERECO.test(pedaco) || (lingua === 'en' && lugar > 0 && NOME.test(pedaco))
+      ? pedaco
+      : pedaco.replace(/\p{L}+/gu, (palavra) => corrigirPalavra(palavra, lingua === 'en' ? 'en' : 'pt')),
   );
 
 function corrigirPalavra(palavra: string, lingua: Idioma): string {

@@ -1,4 +1,5 @@
 /** "vou tapar", after "a goteira voltou, molhou a estante": a guessed thing would mislead, what the other said doesn't. */
+import { AINDA_APONTA } from '../ingles/no-lugar.ts';
 import { conjunto, escapar, letras, palavra, separar } from '../palavras.ts';
 import { type Conversa, contextoParaModelo, dito, remetente, ultimaVez } from './conversa.ts';
 import type { PartReading } from './leitura.ts';
@@ -25,8 +26,9 @@ const MAIS_LONGA = 16; // words
 
 /** "Tapar a estante" → "Tapar — Tom: a goteira voltou, molhou a estante inteira" */
 export function comAFalaDoOutro<T extends PartReading>(lida: T, frase: string, linhas: Conversa): T {
-  if (!lida.promessa || !lida.tarefa || !lida.contextLines || lida.pedidoInteiro || COPIAS.test(frase) || temCoisaPropria(lida, frase))
-    return lida;
+  const aponta = lida.lingua === 'en' && AINDA_APONTA.test(lida.tarefa);
+  if (!lida.promessa || !lida.tarefa || !lida.contextLines || lida.pedidoInteiro || COPIAS.test(frase)) return lida;
+  if (temCoisaPropria(lida, frase) && !aponta) return lida;
   const vez = ultimaVez(contextoParaModelo(linhas));
   const { texto, prazo } = semPrazo(lida.tarefa);
   const [verbo = '', ...resto] = separar(texto);
@@ -45,7 +47,7 @@ export function comAFalaDoOutro<T extends PartReading>(lida: T, frase: string, l
   const queridas = [...falas.matchAll(FALTA)].flatMap(([, depois = '']) => separar(depois).map(letras));
   const nomeiaACoisa =
     lida.lingua === 'en'
-      ? coisas.length > 0 && !/^(?:\S+ ){1,3}ones?$/i.test(texto) // the English assembly leaves out what is open
+      ? coisas.length > 0 && !aponta && !/^(?:\S+ ){1,3}ones?$/i.test(texto) // the English assembly leaves out what is open
       : coisas.some((w) => queridas.includes(w) || (assunto && w.startsWith(assunto))) ||
         (assunto ? assunto.startsWith(letras(verbo).slice(0, 4)) : !queridas.length);
   const pt = lida.lingua !== 'en';

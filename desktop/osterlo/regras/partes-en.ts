@@ -16,6 +16,9 @@ const TAREFA = new RegExp(
 );
 const E = /(?<=\S)(\s+and\s+(?:(?:then|also)\s+)?)/i;
 
+/** "bring it over and I'll fix it": the first is the other side's. */
+const PEDE_ANTES = /^(?:bring|send|leave|drop|pop|pass|give) (?:it|them|me|that)(?!\p{L})/iu;
+
 /** "I'll call the bank and pay the invoice" → "I'll call the bank", "I'll pay the invoice" */
 export function acoesEn(frase: string): string[] {
   const [primeira = '', ...resto] = frase.split(E);
@@ -23,7 +26,7 @@ export function acoesEn(frase: string): string[] {
   const feitas = [primeira];
   for (let i = 0; i < resto.length; i += 2) {
     const [e = '', pedaco = ''] = resto.slice(i, i + 2);
-    if (COMECA_COM_MARCA.test(pedaco)) feitas.push(pedaco);
+    if (COMECA_COM_MARCA.test(pedaco)) feitas.splice(PEDE_ANTES.test(feitas.at(-1)!) ? -1 : feitas.length, 1, pedaco);
     else if (marca && TAREFA.test(pedaco) && dizUmaCoisa(feitas.at(-1)!) && !soVai(feitas.at(-1)!)) feitas.push(`${marca} ${pedaco}`);
     else feitas.push(feitas.pop()! + e + pedaco);
   }

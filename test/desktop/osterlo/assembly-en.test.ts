@@ -183,6 +183,21 @@ test.each<[string, Marks, string, Marks, string]>([
     { object: 'invoice for May' },
     'Send invoice for May to Ann (tonight)',
   ],
+  [
+    "I'll put a bolt on it",
+    { action: 'put' },
+    'Rob: the back gate is open again',
+    { object: 'the back gate' },
+    'Put a bolt on the back gate',
+  ],
+  [
+    "I'll take a photo of it",
+    { action: 'take', object: 'a photo' },
+    'Ed: what is the model of the boiler?',
+    { object: 'the boiler' },
+    'Take a photo of the boiler',
+  ],
+  ["I'll be there Tuesday to let him in", { action: 'be there', deadline: 'Tuesday' }, '', {}, 'Let him in (Tuesday)'],
   // a verb further on is not what is promised
   ["I'll need the oat milk by six", { object: 'milk', deadline: 'by six' }, '', {}, ''],
   ['doing it tonight instead of sleeping', { deadline: 'tonight' }, '', {}, ''],
