@@ -29,7 +29,7 @@ export function comListas(p: TaskPieces, msg: string, ctxTxt: string, verbos: Ve
   };
   const comLista = (s: MarkedSpan) => crescer(s, [...p.prazo, ...verbosMarcados], (depois) => restoDaLista(depois, verbos));
   const inteira = (s: MarkedSpan) =>
-    crescer(desdeOArtigo(s, ctxTxt), [...p.prazo, ...verbosMarcados, ...p.pessoa], (depois) => restoDaCoisa(s.t, depois));
+    crescer(desdeOArtigo(s, ctxTxt), [...p.prazo, ...verbosMarcados, ...p.pessoa], (depois) => restoDaCoisa(s.t, depois, s.seg === 1));
   const [objeto, pessoa] = [p.objeto.map(inteira).map(comLista), p.pessoa.map((s) => desdeOArtigo(s, ctxTxt)).map(comLista)];
   const aParte = (s: MarkedSpan) => ![...objeto, ...pessoa].some((o) => o.seg === s.seg && o.ini < s.ini && o.fim >= s.fim);
   return { ...p, objeto: objeto.filter(aParte), pessoa: pessoa.filter(aParte) };
@@ -61,9 +61,9 @@ const E_VERBO =
 const NOME_COMPOSTO =
   /^\s+(?!(?:is|are|has|have|still|just|never|keeps?|won|isn|hasn|doesn|needs?)(?![\p{L}]))[\p{L}-]+(?=['’]s\s|\s+(?:is|isn['’]?t|has|hasn['’]?t|won['’]?t|doesn['’]?t|needs?|keeps|broke|died|stopped)(?![\p{L}]))/iu;
 /** "the" goes on with " job", "the teacher's" with " present", "an answer" with " about the job", "the boat" with " down" in "hose the boat down". */
-function restoDaCoisa(coisa: string, depois: string): number {
+function restoDaCoisa(coisa: string, depois: string, daMensagem: boolean): number {
   let tamanho =
-    DETERMINANTE.has(words(coisa).at(-1) ?? '') || (/['’]s$/.test(coisa) && !E_VERBO.test(depois))
+    DETERMINANTE.has(words(coisa).at(-1) ?? '') || (daMensagem && /['’]s$/.test(coisa) && !E_VERBO.test(depois))
       ? (AS_PALAVRAS.exec(depois)?.[0].length ?? 0)
       : 0;
   for (const segue of [/^\s+ones?(?!\p{L})/iu, NOME_COMPOSTO, SEGUE_COISA, PARTICULA, SEGUE_COISA])

@@ -3,6 +3,7 @@ import { escapar, letras, palavra, separar } from '../palavras.ts';
 import type { Cena } from './cena.ts';
 import { _lema, words } from './palavras.ts';
 import { LEVAR } from './pedido.ts';
+import { ehACoisa } from './pessoa.ts';
 import { ateOFim, enxuto, semQuando } from './trecho.ts';
 
 const PREP = 'with|at|into|on|for|after|through';
@@ -19,6 +20,8 @@ const CARREGA = /^(?:pick|take|drive|drop|meet|bring|collect|fetch|join)$/;
 const A_VOCE = palavra('(for|to|with) (?:you|u|ya)', 'gi');
 /** "put a bolt on it", "add them to the list" */
 const ISSO = /^(?:it|them)(?= )|(?<= (?:of|on|for|to|in|with) )(?<!note of )(?:it|them)$/;
+/** "go to the bank" */
+const VAI = /^(?:go|run|pop|come|nip|swing)$/;
 /** "send Gary round to tighten it" */
 const ALGUEM_FAZ = /^\p{Lu}\p{L}+ (?:round|over|out|up|down|in) to \p{L}/u;
 /** The same in a whole task. */
@@ -81,7 +84,9 @@ function comACoisaPropria(cena: Cena, base: string, depois: string): string {
 
 /** "I'll call to rebook", "I'll send Gary round to tighten it" */
 function comSuasPalavras(cena: Cena, base: string, depois: string): string {
-  if (!cena.ctxTxt || !depois || (cena.pessoas.length && !ALGUEM_FAZ.test(depois))) return '';
+  const [pessoa = ''] = cena.pessoas;
+  if (!cena.ctxTxt || !depois || (pessoa && !ALGUEM_FAZ.test(depois) && !(ehACoisa(base) && depois === pessoa) && !VAI.test(base)))
+    return '';
   return `${base} ${comIsso(cena, base, depois.replace(TE, '').replace(A_VOCE, `$1 ${cena.quemPediu}`))}`;
 }
 

@@ -12,6 +12,8 @@ const DIZER = /^(?:tell|remind|ask|warn|check)$/;
 export const LEVAR = conjunto('send bring forward pass lend share show return resend deliver hand drop post mail transfer');
 const PREPOSICAO = palavra('to|for|with|from|at|about|in|on|of|if|by|my|your');
 const A_MIM = palavra('(for|to|with) (?:me|us)', 'gi');
+/** "let my sister in at 4" */
+const DEIXA_ENTRAR = /^(?:let|bring|hand|fill|put)$/;
 /** Asked as a favour: "have you paid the rent?" is none. */
 const PEDE = palavra('(?:can|could|would|will) (?:you|u|ya|someone|somebody|anyone)|please|pls|plz|need (?:you|someone|somebody)');
 
@@ -98,6 +100,7 @@ export function oPedido(cena: Cena, proprio: string): string {
       .replace(A_MIM, `$1 ${quemPediu}`)
       .replace(/(?<!\p{L})yours$/iu, 'mine')
       .replace(/(?<!\p{L})our(?!\p{L})/giu, 'the'),
+    DEIXA_ENTRAR.test(verbo) ? /^in$/i : undefined,
   );
   const [, sujeito = '', coisaDita = ''] =
     (/(?:ed|ing|en|t)$/i.test(dito) && verbo !== dito.toLowerCase() && PRECISA.exec(ctxTxt.slice(0, ini))) || [];

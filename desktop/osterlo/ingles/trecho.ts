@@ -6,24 +6,24 @@ import type { MarkedSpan } from './pedacos.ts';
 /** Where another sentence begins, or why and when. */
 const ACABA = new RegExp(
   `[.!?;:|\\n\\p{Extended_Pictographic}]|,(?! (?:and|or) )|\\s(?:[-–—]|(?:${[
-    "when|if|whether|because|cause|cos|cuz|since|unless|but|so|while|before|after|until|asap|please|pls|plz|thanks|thx|its|it['’]s|i['’]m",
-    "and (?:i|we|you|u|it|then|will|let)(?:['’]?ll)?|or (?:(?:will|shall|should|do|can) i|i|is|are|have|did|what|not|something)|no (?:problem|probs|worries)",
+    "when|if|whether|because|cause|cos|cuz|since|unless|but|so|while|before|after|until|asap|please|pls|plz|thanks|thx|its (?:in|on|at|not|an?|the|my|your)|it['’]s|i['’]m",
+    "and (?:i|we|you|u|it|then|will|let)(?:['’]?ll)?|or (?:(?:will|shall|should|do|can|am) i|i|is|are|have|did|what|not|something)|no (?:problem|probs|worries)",
   ].join('|')})(?!\\p{L}))`,
   'iu',
 );
 /** Words that hang loose at the end. */
 const SOLTA = conjunto(`
-  to for with of in on at by and or the a an my your me us again too also yet now then myself promise x xx xxx
+  to for with of in on at by about and or the a an my your me us again too also yet now then myself promise x xx xxx
   hun love mate babe bro dear mum mom dad gran grandma grandad grandpa nan nana papa ma sir boss`);
 
-/** How far the sentence goes that a place stands in; a marked thing stays whole. */
+/** How far the sentence goes that a place stands in; a marked list stays whole. */
 export function ateOFim(texto: string, desde: number, coisas: readonly MarkedSpan[] = []): number {
   let fim = desde;
   while (fim < texto.length) {
     const acaba = ACABA.exec(texto.slice(fim + 1));
     if (!acaba) return texto.length;
     fim += 1 + acaba.index;
-    const coisa = coisas.find((c) => c.ini < fim && c.fim > fim);
+    const coisa = acaba[0] === ',' && coisas.find((c) => c.ini < fim && c.fim > fim);
     if (!coisa) break;
     fim = coisa.fim - 1;
   }

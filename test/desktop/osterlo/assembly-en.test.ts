@@ -198,6 +198,22 @@ test.each<[string, Marks, string, Marks, string]>([
     'Take a photo of the boiler',
   ],
   ["I'll be there Tuesday to let him in", { action: 'be there', deadline: 'Tuesday' }, '', {}, 'Let him in (Tuesday)'],
+  ["I'll nail it back", { action: 'nail' }, "Mum: the gutter's come loose", { object: "the gutter's" }, 'Nail the gutter back'],
+  [
+    "I'll send Gary round to fix it",
+    { action: 'send', person: 'Gary' },
+    'Al: the handle is loose',
+    { object: 'the handle' },
+    'Send Gary round to fix it',
+  ],
+  ["I'll go to the bank", { action: 'go', person: 'the bank' }, 'Jo: we need a float', { object: 'a float' }, 'Go to the bank'],
+  [
+    "I'll do it",
+    { action: 'do' },
+    'Jo: are you doing the handover or am I',
+    { action: 'doing', object: 'the handover' },
+    'Do the handover',
+  ],
   // a verb further on is not what is promised
   ["I'll need the oat milk by six", { object: 'milk', deadline: 'by six' }, '', {}, ''],
   ['doing it tonight instead of sleeping', { deadline: 'tonight' }, '', {}, ''],

@@ -78,6 +78,8 @@ test.each<[string, string[]]>([
   ["I'll book the flights and the hotel", ["I'll book the flights and the hotel"]],
   ["I'll review the PR and then merge it", ["I'll review the PR and then merge it"]],
   ["I'll try and get the tickets", ["I'll try and get the tickets"]],
+  ["I'll come round saturday and fix the tap", ["I'll come round saturday and fix the tap"]],
+  ["bring it over and I'll fix it", ["I'll fix it"]],
   ['she called the bank and paid the invoice', ['she called the bank and paid the invoice']],
 ])('in English "%s" has the parts %j', (message, parts) => {
   expect(_frases(message, 'en')).toEqual(parts);

@@ -25,10 +25,11 @@ test.each([
   expect(corrigirDigitacao(typed)).toBe(meant);
 });
 
-test('a verb form is a known word, in Portuguese only', () => {
+test('a verb form is a known word in Portuguese only, and an English name stays', () => {
   usarVerbos({ confiro: 'conferir' });
   usarDicionario('pt', ['a']);
-  usarDicionario('en', ['all']);
+  usarDicionario('en', ['all', 'pots']);
+  expect(corrigirDigitacao('leave alll with Mrs Potts', 'en')).toBe('leave all with Mrs Potts');
   expect(corrigirDigitacao('conffiro')).toBe('confiro');
   expect(corrigirDigitacao('conffiro alll', 'en')).toBe('conffiro all');
 });
