@@ -81,7 +81,7 @@ function jaFeitas(texto: string): [ini: number, fim: number][] {
 }
 /** "Done today: cleaned the fridge, paid the window cleaner." to the sentence's end, or the lines beneath to the next blank one */
 const LISTA_DO_FEITO =
-  /(?<=^|[.!?]\s)[^\S\n]*(?:already )?(?:done|finished|feitos?|feitas?|j[áa] fiz|prontos?)(?: (?:today|yesterday|so far|already|hoje|ontem|j[áa]))?:(?:[^\S\n]*\n(?:(?!.*:\s*$).*\S.*(?:\n|$))+|(?:(?![.!?]\s).)+)/gimu;
+  /(?<=^|[.!?]\s)[^\S\n]*(?:all |already |tudo )?(?:done|finished|sorted|cancell?ed|feit[oa]s?|cancelad[oa]s?|j[áa] fiz|prontos?)(?: (?:today|yesterday|so far|already|hoje|ontem|j[áa]))?:(?:[^\S\n]*\n(?:(?!.*:\s*$).*\S.*(?:\n|$))+|(?:(?![.!?]\s).)+)/gimu;
 /** "JÁ FEITO" over things to the next blank line, "Resolvido" over marked ones; "Home" or "FALTA" among them opens another list */
 const FEITO = `(?:${['done', 'finished', 'feito', 'feitos', 'já feito', 'resolvido', 'resolvidos'].flatMap((w) => [w, maiuscula(w), w.toUpperCase()]).join('|')})[^\\S\\n]*\\n`;
 const COISA_FEITA = '(?!\\p{Lu}\\p{L}*[^\\S\\n]*(?:\\n|$)|\\p{Lu}{2}[\\p{Lu} ]*(?:\\n|$)|(?:falta|ainda|still|left|to ?do))';

@@ -85,12 +85,14 @@ const COMPROMISSO = palavra(
   'reuni[ãa]o|call|dentista|m[ée]dic[oa]|consulta|exame|aula|treino|academia|entrevista|voo|v[ôo]o|terapia|psic[óo]log[oa]|vacina|escola|jantar|almo[çc]o|culto|missa|ensaio|plant[ãa]o|rem[ée]dio|insulina|[ôo]nibus|bus[ãa]o|trem|acordar|sair|chegar|buscar|levar|tomar|abrir|ligar',
 );
 
+/** "8h" and "8h e 20h"; "academia, 1h" is its length */
+const HORA_CHEIA = /^(?![12]h)\d{1,2}h(?: e \d{1,2}h)*$/i;
+
 /** The model may take one for the other: "10 min" is a duration, "amanhã" and "até 18h" are deadlines. */
 function tipoCerto(tipo: string, t: string, lingua: Lingua, antes: string | undefined, antesDaTarefa: boolean): 'prazo' | 'tempo' {
   const minutos = lingua.minutos(t);
   const demais = antesDaTarefa ? MAIS_QUE_TRABALHO_NA_FRENTE : MAIS_QUE_TRABALHO;
-  if (lingua.ehRelogio(t) || minutos > demais || (antes && /^\d{1,2}h(?: e \d{1,2}h)*$/i.test(t) && COMPROMISSO.test(antes)))
-    return 'prazo';
+  if (lingua.ehRelogio(t) || minutos > demais || (antes && HORA_CHEIA.test(t) && COMPROMISSO.test(antes))) return 'prazo';
   const achado = lingua.acharQuandos(t).length > 0;
   if (tipo === 'PRAZO') return minutos > 0 && !achado && !ehEspera(t) ? 'tempo' : 'prazo';
   return ehEspera(t) || (!minutos && (achado || horaDoPrazo(t))) ? 'prazo' : 'tempo';

@@ -22,8 +22,8 @@ const NADA = new RegExp(
   ].join('|')})$`,
   'iu',
 );
-/** "passport photos DONE", but not "get the report done"; "sun cream (got it)" */
-const JA_TEM = /\s(?:DONE|FEITO)\W*$|[(,–-] ?got (?:it|them)\W*$/u;
+/** "passport photos DONE", "swap with Del - done", but not "get the report done"; "sun cream (got it)", "money already given" */
+const JA_TEM = /\s(?:DONE|FEITO)\W*$|[(,–-] ?(?:got (?:it|them)|done|feit[oa])\W*$|\salready \p{L}+(?:ed|en|id|nt|ne)$/u;
 /** "electricity bill paid", "room is booked", "internet paga ontem"; but "get the freezer fixed" and "multa não paga" are to do */
 const RESOLVIDO = `(?:${[
   '(?:paid|cancell?ed|sorted|fixed|renewed|returned|delivered|collected|refunded|submitted|sent|(?:is|are|all) (?:booked|signed|packed|done))',

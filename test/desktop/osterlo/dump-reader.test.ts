@@ -718,6 +718,7 @@ test.each<[string, string[], string[]]>([
   ['sun cream (got it), Lunch with Bo is off', ['sun cream (got it)', 'Lunch with Bo'], []],
   ['plano de saúde - já paguei\nescola', ['plano de saúde', 'escola'], ['Escola']],
   ['Feito:\npão\n\nfeijão', ['pão', 'feijão'], ['Feijão']],
+  ['All done today:\nhandover\n\nswap with Del - done\nring Ann', ['handover', 'swap with Del - done', 'ring Ann'], ['Ring Ann']],
 ])('what is only dreamt of, or listed as done, is no task: %j', async (text, marked, tasks) => {
   const marks = marked.map((words): Marks[number] => [words, 'HOJE']);
   expect((await read(text, marks)).hoje.map((t) => t.text)).toEqual(tasks);
