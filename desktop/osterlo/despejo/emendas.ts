@@ -85,7 +85,7 @@ const encosta = (texto: string, tarefa: DumpSpan, t: DumpSpan): boolean =>
 /** "ligar pro seguro, [fecha] às 17h" */
 const SO_VENCE = /^(?:they )?(?:vence|fecha|expira|closes?|expires|renews)$/i;
 /** "mandar a cotação [e]" */
-const CONECTOR = /(?:\s+(?:e|and|mas|but|a[íi]|ent[ãa]o|then|so|eu|i|que el[ae]|which|that['’]?s))+$/i;
+const CONECTOR = /(?:(?<!\s)\s+(?:e|and|mas|but|a[íi]|ent[ãa]o|then|so|eu|i|que el[ae]|which|that['’]?s))+$/i;
 /** "comprar linha [o zíper já comprei ontem]", "phone the pastor [and the light bill pay already]" */
 const E_JA_FEITO =
   /(?<=\S \S+)(?: (?:e|and))? (?:[oa]s?|the) (?:\p{L}+ ){1,2}(?:j[áa] (?:\p{L}{2,}ei|fiz|foi)|(?:pay|paid|done|sorted|fixed|is paid|is done) already)(?!\p{L}).*$/iu;

@@ -39,7 +39,7 @@ const FIM_DA_ORACAO = '(?= *(?:$|[.,;!\\r\\n]| (?:and|but|so|e|mas) ))';
 const RESOLVIDO_DEPOIS = new RegExp(`^ (?:(?:is|are|was|got|foi|t[áa]) )?${RESOLVIDO}${FIM_DA_ORACAO}`, 'i');
 /** "lunch with Steve is off", "the load got cancelled"; but "tell Jo that the party is off" is to do */
 const CAIU =
-  '\\s+(?:(?:is|are|was|got|(?:has )?been) (?:off|cancell?ed|called off)|(?:has|have) (?:come|arrived)|(?:foi|t[áa]) cancelad[oa])';
+  '(?<!\\s)\\s+(?:(?:is|are|was|got|(?:has )?been) (?:off|cancell?ed|called off)|(?:has|have) (?:come|arrived)|(?:foi|t[áa]) cancelad[oa])';
 const CAIU_NO_FIM = new RegExp(`${CAIU}(?: (?:today|this|next|hoje|ess[ae]|est[ae]).*)?$`, 'iu');
 const CAIU_DEPOIS = new RegExp(`^(?: \\d+)?${CAIU}${FIM_DA_ORACAO}`, 'iu');
 /** "[comprar fralda], não, pera, isso tem", "[imposto] já foi", "[plano] - já paguei", "[bins], done" */
