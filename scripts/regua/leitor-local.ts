@@ -8,6 +8,7 @@ import { lerMensagem } from '../../desktop/osterlo/index.ts';
 import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
 import { osterloDir } from '../../desktop/osterlo/local-model.ts';
 import { semAcento } from '../../desktop/osterlo/palavras.ts';
+import { nameForReader } from '../../desktop/radar/labels.ts';
 import { teachModelWords } from '../../desktop/radar/words.ts';
 import { casosPt, lerCasos, provaV2, type RadarRulerCase } from './casos.ts';
 import { cobertura } from './cobertura.ts';
@@ -66,12 +67,16 @@ export async function main(args: string[]) {
   }
 }
 
+/** "mum: can you …" reaches the reader as "Mum: can you …". */
+const comoORadar = (linha: string): string => linha.replace(/^[^:]{1,60}(?=: )/, (nome) => nameForReader(nome) || nome);
+
 async function medirCom(dir: string, nome: string, lingua: 'pt' | 'en', provas: Prova[], detalhe: boolean) {
   const { ler, fechar } = await criarLeitor(dir);
   const nota = { achadas: 0, completas: 0, alarmes: 0 };
   const porJeito = new Map<string, { certos: number; total: number }>();
   for (const { jeito, promessa, msg, ctx, certa } of provas) {
-    const { promessas } = await lerMensagem(ler, filtrar(msg, ctx).texto, ctx, { lingua });
+    const linhas = ctx.map(comoORadar);
+    const { promessas } = await lerMensagem(ler, filtrar(msg, linhas).texto, linhas, { lingua });
     const tarefa = promessas.map((lida) => lida.tarefa).join(' | ');
     const achou = promessas.length > 0;
     const certo = promessa ? achou && certa(tarefa) : !achou;

@@ -88,7 +88,8 @@ function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho:
     (LISTA.test(dita) ? !(abre(esta) && RECADO.test(esta)) : incerta && esta.split(/\s+/).length < 4 && !abre(esta));
   const oQue =
     !abre(dita) &&
-    ((SO_CHAMA.test(esta) && (/\S/.test(entre) || / the \p{L}+$/u.test(dita))) || (/^: ?$/.test(entre) && dita.split(/\s+/).length < 4)); // "Chapter 3: write the intro"
+    ((SO_CHAMA.test(esta) && (/\S/.test(entre) || / the \p{L}+$/u.test(dita) || dita.split(/\s+/).length < 3)) ||
+      (/^: ?$/.test(entre) && dita.split(/\s+/).length < 4)); // "Chapter 3: write the intro"
   return caminho || maisUma || oQue || (incerta && soRetoma(esta)) ? t.fim : 0;
 }
 

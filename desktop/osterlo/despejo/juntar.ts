@@ -43,12 +43,14 @@ export function juntar(texto: string, trechos: readonly DumpSpan[], infinitivo: 
 const A_FAZER =
   /^(?:the )?only thing left |\s(?:needs? (?:\p{L}{2,}ing|to be \p{L}+ed|doing)|precisam? (?:ser \p{L}+d[oa]s?|de (?:conserto|reparo|limpeza|revis[ãa]o|troca)))$/iu;
 
+/** "toner: pedir" */
+const SO_O_VERBO = /^\p{L}+: (\p{L}+)$/u;
 /** "ver se o João vai", "ring the dentist for him": who is told to do it is the person, unless a name stands before, "Márcio: ver o reembolso". */
 function ehMinha(texto: string, t: DumpSpan, infinitivo: Infinitivo): boolean {
-  if (t.tipo === 'OUTRA' && A_FAZER.test(texto.slice(t.ini, t.fim))) return true;
-  if (t.tipo !== 'OUTRA' || !/(?:^|[\r\n.,;!?(/-]|\s(?:e|and|then|depois))\s*$/i.test(texto.slice(Math.max(0, t.ini - 10), t.ini)))
-    return false;
+  if (t.tipo !== 'OUTRA') return false;
   const dito = texto.slice(t.ini, t.fim);
+  if (A_FAZER.test(dito) || infinitivo(SO_O_VERBO.exec(dito)?.[1] ?? '')) return true;
+  if (!/(?:^|[\r\n.,;!?(/-]|\s(?:e|and|then|depois))\s*$/i.test(texto.slice(Math.max(0, t.ini - 10), t.ini))) return false;
   return infinitivo((MANDA.exec(dito) ?? MANDA_ALGUEM.exec(dito))?.[1] ?? '') && !ESPERA.test(dito);
 }
 /** "esperar a Jana", "ver se o Rui pagou" */

@@ -11,8 +11,10 @@ const ROTULO =
   /^(?:[-*•·]|\d{1,2}[.)]|\[ ?\])?\s*(\p{L}[^\s:()]*(?: (?![-–—] )[^\s:()]+){0,3})( ?: *| [-–—] )(?:(?:ainda|still|falta|precisa|tem que|needs?|have|gotta|must|to) )*$/iu;
 /** "to do:", "preciso:", "não esquecer:" open a list, and name nothing. */
 const SO_ABRE = palavra(
-  "o que|what|i|i['’]?\\p{L}+|we|you|me|eu|preciso|tenho|temos|need|must|have|to ?do|to-do|do|don['’]?t|n[ãa]o|remember|reminder|lembr\\p{L}+|lista?|note|nota|obs|ps|urgente?|important[e]?|also|tamb[ée]m|ok|then|depois|agora|now|later|next|priorit\\p{L}+|prioridade|tarefas?|tasks?|things?|coisas?",
+  "o que|what|i|i['’]?\\p{L}+|we|you|me|eu|preciso|tenho|temos|need|must|have|to ?do|to-do|do|don['’]?t|n[ãa]o|remember|reminder|lembr\\p{L}+|urgente?|important[e]?|also|tamb[ée]m|ok|then|depois|agora|now|later|next|priorit\\p{L}+|prioridade|tarefas?|tasks?|things?|coisas?",
 );
+
+const SO_ANOTA = /^(?:lista?|notes?|notas?|obs|ps)$/i;
 
 /** "The car is [booked in for its service]", "minha mãe tem [consulta]" */
 const DE_QUEM =
@@ -62,7 +64,8 @@ function inicioDoRotulo(
   if (dono && (!antes || antes.fim <= ini - dono.length)) return ini - dono.length;
   if (tipo === 'DATA' && DE_QUEM.test(oracao)) return ini - oracao.length;
   const [, rotulo = '', sinal = ''] = ROTULO.exec(oracao) ?? [];
-  if (!rotulo || SO_ABRE.test(rotulo) || lingua.soFuncional(rotulo) || lingua.acharQuandos(rotulo).length) return ini;
+  if (!rotulo || SO_ABRE.test(rotulo) || SO_ANOTA.test(rotulo) || lingua.soFuncional(rotulo) || lingua.acharQuandos(rotulo).length)
+    return ini;
   const [primeira = '', ...outras] = semAcento(rotulo).split(' ');
   const rotuloMarcado = antes?.tarefa === true && antes.fim > ini - oracao.length; // "Kids: dentist", with the kids as a task
   if (!rotuloMarcado && !outras.length && sinal.includes(':') && (AREAS.has(primeira) || LOJAS.has(primeira))) return ini;

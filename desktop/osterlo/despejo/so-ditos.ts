@@ -6,7 +6,7 @@ import type { DumpSpan } from './marcas.ts';
 const NAO = /(?:^|[\s,(])((?:don['’]?t|do not|n[ãa]o) )$/i;
 const SEM_FALTA = /^(?:esque|perder|deixar|forget|miss|lose)/i;
 const NAO_VOU =
-  /(?:^|[\s,(])(?:not (?:going to|gonna)|won['’]?t|(?:don['’]?t|do not) (?:need|have) to|n[ãa]o (?:vou|preciso|precisa|quero)) $/i;
+  /(?:^|[\s,(])(?:not (?:going to|gonna)|won['’]?t|(?:don['’]?t|do not) (?:need|have) to|n[ãa]o (?:vou|preciso|precisa|quero)(?: mais)?) $/i;
 /** "se [ele não responder]" only supposes; "se [a encomenda chegar levar pra Jô]" says what to do then. */
 const SE = /(?:^|[\r\n,.;!?(]\s*)((?:if|unless|se)(?: (?:i|we|you|he|she|they|it|ele|ela|eu))? )$/i;
 const SO_SUPOE = 3; // words

@@ -49,7 +49,15 @@ export function verboDito({ ctxTxt, acoesDaConversa, verbos }: Cena, proprio: st
   const mesmo = (verbo: string) => verbo !== '' && (verbo === meu || (BUSCAR.has(verbo) && BUSCAR.has(meu)));
   const acoes = acoesDaConversa.filter((a) => base(separar(a.t)[0] ?? '', verbos));
   const linha = ctxTxt.lastIndexOf(SEP_CTX, acoes.at(-1)?.ini ?? ctxTxt.length);
-  const acao = acoes.find((a) => a.ini > linha);
+  // "the client wants to move the call, can you tell Mike?"
+  const pedida = ({ ini }: MarkedSpan) =>
+    PEDE.test(
+      ctxTxt
+        .slice(0, ini)
+        .split(/[.!?,;|]/)
+        .at(-1)!,
+    );
+  const acao = acoes.find((a) => a.ini > linha && pedida(a)) ?? acoes.find((a) => a.ini > linha);
   if (acao) {
     const dito = separar(acao.t)[0]!;
     return { ini: acao.ini, dito, igual: mesmo(base(dito, verbos)) };

@@ -13,8 +13,10 @@ const ACABA = new RegExp(
 );
 /** Words that hang loose at the end. */
 const SOLTA = conjunto(`
-  to for with of in on at by about and or the a an my your me us again too also yet now then myself promise x xx xxx
-  hun love mate babe bro dear mum mom dad gran grandma grandad grandpa nan nana papa ma sir boss`);
+  to for with of in on at by about and or the a an my your me us again too also yet now then myself promise x xx xxx`);
+/** "I'll mow it grandpa", but "call your grandma" and "ring mum" */
+const CHAMADA = conjunto('hun love mate babe bro dear mum mom dad gran grandma grandad grandpa nan nana papa ma sir boss');
+const LIGA = conjunto('to for with of about and or the my your his her our');
 
 /** How far the sentence goes that a place stands in; a marked list stays whole. */
 export function ateOFim(texto: string, desde: number, coisas: readonly MarkedSpan[] = []): number {
@@ -42,6 +44,7 @@ const OUTRO_FAZ = /^\s+(?:you|u|i|we|he|she|they|so)\s.*$/isu;
 /** Single blanks between the words, and no loose ones at the end; `ficam` belong to a verb, "in" to "fill it in". */
 export function enxuto(texto: string, ficam = /^$/): string {
   const lista = separar(strip(texto).replace(/ this time$/i, ''));
-  while (SOLTA.has(letras(lista.at(-1))) && !ficam.test(lista.at(-1)!)) lista.pop();
+  const chama = () => lista.length > 1 && CHAMADA.has(letras(lista.at(-1))) && !LIGA.has(letras(lista.at(-2)));
+  while (chama() || (SOLTA.has(letras(lista.at(-1))) && !ficam.test(lista.at(-1)!))) lista.pop();
   return lista.join(' ');
 }

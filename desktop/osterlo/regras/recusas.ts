@@ -58,6 +58,8 @@ export const EXAGERO = palavra(
 );
 /** "sem chance de eu ir", "consertar o fogão não compensa" */
 const NEM_PENSAR = palavra('sem chance|nem pensar|nao (?:compensa|vale a pena)', '');
+/** "pode, mas volta antes das dez" only allows it. */
+const PERMITE = /^pode(?: sim)?,? (?:mas|so que|desde que)(?!\p{L})/u;
 /** "será que eu mando hoje?", "se der eu apareço" */
 const EM_DUVIDA = /^(?:\S+\s+)?sera que(?!\p{L})|^se der,? (?:eh? )?(?:eu|a gente)(?!\p{L})/u;
 /** "na reunião meu papel é cuidar das compras" */
@@ -78,7 +80,7 @@ export function recusa(
   const ingles = lida.lingua === 'en';
   if (ehHabito(dita, ingles ? 'en' : 'pt')) return 'habito';
   if (!ingles) {
-    if (FALA_DE_OUTRO.test(dita) || SOLICITA.test(dita)) return 'fala-de-outro';
+    if ([FALA_DE_OUTRO, SOLICITA, PERMITE].some((padrao) => padrao.test(dita))) return 'fala-de-outro';
     if (VAGA.test(semAcento(tarefa))) return 'vaga';
     if (DESEJO.test(dita) && !QUANDO.test(dita)) return 'desejo';
     if (TALVEZ.test(dita)) return 'hipotese';

@@ -15,7 +15,7 @@ const CHAMA_NO_FIM = new RegExp(
 );
 /** "yep no probs", "sure, give me two minutes", "of course, have a lovely time!" */
 const SIM_EN =
-  /^(?:(?:ok(?:ay)?|yep|yeah|yes|sure(?: thing)?|(?:of )?course|no (?:probs?|problem|worries)|happy to|gladly|certainly|absolutely)[\s,.!]*)+(?:(?:give me|have a|enjoy) [^.?!]{2,30})?[\s.!]*$/iu;
+  /^(?:(?:ok(?:ay)?|ye[psh]|yeah|yup|aye|sure(?: thing)?|sweet(?: as)?|(?:of )?course|no (?:probs?|problem|worries)|happy to|gladly|certainly|absolutely)[\s,.!]*)+(?:(?:give me|have a|enjoy) [^.?!]{2,30})?[\s.!]*$/iu;
 /** "claro minha filha, quatro horas tô lá" */
 const SIM_TO_LA =
   /^(?:claro|sim|certo|ok|blz|beleza|t[áa](?: bo[mn])?|com certeza)(?: (?:minha|meu) \p{L}+)?, (.{3,25}) t[ôo]u? (?:l[áa]|a[ií])[\s.!]*$/iu;
@@ -27,6 +27,8 @@ const NAO_ESQUECO = /^(?:(?:no|yes|ok)[, ]+)?i won['’]?t(?: forget)?[\s.!]*$/i
 const JA_JA = /^((?:já|ja) (?:já|ja)),? ((?:eu )?\p{L}+o .*?)([.!]*)$/iu;
 /** "ajudo, que horas?" */
 const SO_PERGUNTA_DETALHE = /^((?:eu )?\p{L}+o(?: sim)?),? (?:a )?(?:que horas?|que dia|quando|onde|qual)(?: [^,.!?]{1,20})?\?+$/iu;
+/** "copy, doing it at 4" copies nothing. */
+const ENTENDIDO = /^(?:copy|roger)(?: that)?,? (?=\p{L}+ing |i['’]?ll |will )/iu;
 /** "ok will get", after "we are out of dal" */
 const SEM_COISA = /^(?:(?:ok(?:ay)?|sure|yep|yes)[\s,]+)?(?:(?:i['’]?ll|i will|will) )(get|grab|buy)[\s.!]*$/i;
 
@@ -46,7 +48,7 @@ export function respostaClara(escrita: string, linhas: Conversa, lingua: Idioma)
     return 'will do';
   if (lingua === 'pt' && (SO_OK.test(mensagem) || NAO_ESQUECO_PT.test(mensagem))) return pedeAlgo(pedido) ? 'pode deixar' : mensagem;
   if (lingua === 'pt' && SIM_TO_LA.test(mensagem) && pedeAlgo(pedido)) return mensagem.replace(SIM_TO_LA, 'pode deixar, $1');
-  if (lingua === 'en') return mensagem.replace(SEM_COISA, "I'll $1 it");
+  if (lingua === 'en') return mensagem.replace(ENTENDIDO, '').replace(SEM_COISA, "I'll $1 it");
   return mensagem.replace(CHAMA_NO_FIM, '').replace(JA_JA, '$2 $1$3').replace(SO_PERGUNTA_DETALHE, '$1');
 }
 
@@ -70,7 +72,7 @@ function pedeAlgo(fala: string): boolean {
   const ordem =
     /(?:[ae]|^(?:traz|faz|p[õo]e|v[êe]))$/iu.test(primeira) &&
     ehVerbo([primeira.toLowerCase()], 0) &&
-    !/\?\s*$/.test(fala) &&
+    (VOCATIVO.test(fala) || !/\?\s*$/.test(fala)) &&
     !ACONTECE.test(fala);
   return ordem || verboDoPedidoPT([fala]) !== '';
 }

@@ -794,6 +794,17 @@ test.each<[string, Marks, string[]]>([
       'Comprar linha',
     ],
   ],
+  [
+    'nota fiscal da loja: emitir\ntoner: pedir\nvó ligar\nnão preciso mais comprar carvão',
+    [
+      ['emitir', 'HOJE'],
+      ['toner: pedir', 'OUTRA'],
+      ['vó', 'HOJE'],
+      ['ligar', 'HOJE'],
+      ['comprar carvão', 'HOJE'],
+    ],
+    ['Nota fiscal da loja: emitir', 'Toner: pedir', 'Vó ligar'],
+  ],
 ])('a line says whose it is and what it is about: %j', async (text, marks, lines) => {
   const { hoje, guardadas } = await read(text, marks);
   expect([...hoje.map((t) => t.text), ...guardadas.map((t) => `> ${t.text}`)]).toEqual(lines);

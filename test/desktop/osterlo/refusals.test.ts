@@ -23,6 +23,7 @@ test.each([
   ['kkkk vou levar tudo', 'Levar tudo', ''],
   ['consertar esse fogão não compensa', 'Consertar esse fogão não compensa', 'hipotese'],
   ['hahaha vou virar milionário e comprar esse bar', 'Comprar esse bar', 'hipotese'],
+  ['pode, mas volta antes das dez', 'Ir no cinema (antes das dez)', 'fala-de-outro'],
   ['solicito o envio da segunda via até amanhã', 'Solicitar o envio (até amanhã)', 'fala-de-outro'],
   ['solicito hoje', 'Solicitar (hoje)', ''],
   ['tirei não, tiro agora', 'Tirar (agora)', ''],

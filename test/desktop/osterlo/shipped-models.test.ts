@@ -93,6 +93,8 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Helen: the washing machine broke again',
     "Helen: I can't take it anymore",
   ],
+  [['Call my grandma (after class)'], "ok ok I'm calling her after class", "Mom: Please call your grandma, it's her birthday"],
+  [['Tell Mike for Sandra'], 'sure thing', 'Sandra: The client wants to move the call to 3. Can you tell Mike?'],
   [['Guardar um pedaço'], 'guardo sim', 'Lena: sobrou bolo da festa? guarda um pedaço pra mim'],
   [['Pegar Guto (às 7)'], 'passo aí às 7 e te pego', 'Guto: fiquei sem carona pro jogo'],
   [['Pedir pro Leandro trocar a fechadura'], 'vou pedir pro Leandro trocar a fechadura'],

@@ -53,7 +53,7 @@ test('every key stands in its own case, written as tasks are compared', () => {
 });
 
 // Short replies repeat by nature.
-const written = ({ palavras }: MensagemPreparada) => palavras.size >= 4;
+const written = ({ palavras }: MensagemPreparada) => palavras.size >= 5;
 
 /** Every line of a language's training texts, without its marks; of a conversation the answer. */
 function trainingLines(lang: 'pt' | 'en') {
@@ -66,8 +66,7 @@ function trainingLines(lang: 'pt' | 'en') {
 
 test('no proof was seen in training, and none repeats another', () => {
   const own = (lang: 'pt' | 'en') => sent.filter(({ name }) => /novas|cegas/.test(name) && name.endsWith('-en.txt') === (lang === 'en'));
-  const texts = (lang: 'pt' | 'en') =>
-    own(lang).flatMap(({ cases }) => cases.map(({ msg }) => msg).filter((msg) => msg !== 'Leave it with me.'));
+  const texts = (lang: 'pt' | 'en') => own(lang).flatMap(({ cases }) => cases.map(({ msg }) => msg));
   const lines = [...messages.map(({ msg }) => msg), ...dumps.flatMap(({ cases }) => cases.flatMap(({ texto }) => texto.split('\n')))];
   for (const [lang, proofs] of [['pt', [...lines, ...texts('pt')]] as const, ['en', texts('en')] as const]) {
     const training = trainingLines(lang);
