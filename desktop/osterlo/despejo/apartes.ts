@@ -27,6 +27,7 @@ export function comApartes(texto: string, trechos: readonly DumpSpan[], ehVerbo:
       [comPrazo.tipo, comPrazo.fim] = ['OUTRA', s.fim];
       continue;
     }
+    if (antes && FAZER_ISSO.test(texto.slice(s.ini, s.fim)) && /^[^\r\n]{0,30}$/.test(entre)) continue;
     const abre = (trecho: string) => ehVerbo(trecho.split(/\s/, 1)[0]!);
     const fim = antes ? fimDoAparte(texto, antes, s, abre) : 0;
     if (antes && fim) {
@@ -118,6 +119,8 @@ const RETOMA = /^(?:(?:and|then|so|just|also) )*\p{L}+(?: \p{L}{2,3})? (?:it|tha
 const PEDE_COISA = conjunto(`
   comprar mandar enviar renovar trocar pagar buscar pegar levar entregar devolver resolver marcar remarcar agendar imprimir assinar
   buy send get renew book fix return sign print`);
+/** "unsubscribe from that magazine, have to [do it]" */
+const FAZER_ISSO = /^(?:(?:\S+ to )?do (?:it|that|this)|fazer isso)$/i;
 const ISSO = palavra('isso|isto|disso|nisso');
 const soRetoma = (dito: string): boolean =>
   RETOMA.test(dito) || PEDE_COISA.has(dito.toLowerCase()) || (ISSO.test(dito) && dito.split(/\s+/).length < 4);

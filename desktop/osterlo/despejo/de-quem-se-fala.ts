@@ -6,7 +6,8 @@ const APONTA = new RegExp(
     '^(?:assino|devolvo|mando|envio|entrego|renovo|imprimo|renovar|buscar|pegar|devolver|entregar|comprar|trocar|pagar|assinar|imprimir)$', // "devolvo até quarta"
     '^(?:collect|return|finish|sign|buy|send|print|renew)$',
     '\\sabout that$|^\\p{L}+ that$',
-    '^\\p{L}+(?: (?!que|if|that)\\p{L}{2,4})? (?:it|them|her|him|one(?= from| for|$)|ele|ela|eles|elas|isso)(?!\\p{L})',
+    // "ring her about the car", but "look over her CV"
+    '^\\p{L}+(?: (?!que|if|that)\\p{L}{2,4})? (?:it|them|her(?! (?!about|back|to|for|and|if|when|that|on|at|in|up|an?|the|some|know|later|today)\\p{L})|him|one(?= from| for|$)|ele|ela|eles|elas|isso)(?!\\p{L})',
     '\\s(?:pr[ao]|com|to|for|with) (?:her|him|ele|ela|eles|elas)(?!\\p{L})',
     // "fix the gate or look at it" names it itself
     '^(?!.*\\s(?:the|an?|my|your|[oa]s?|uma?|meus?|minhas?) ).*\\s(?:at|to|for|with|about|com|pr[ao]|sobre) (?:it|them|isso)(?!\\p{L})',

@@ -63,10 +63,13 @@ const REPETE = palavra('every|each|tod[ao]s?|cada');
 const PARA_O_DIA = /^(?:pr[ao]|para|for)\s/i;
 /** "book a hotel for the 12th": on that day it would be too late. */
 const ANTES_DO_DIA = /^(?:book|reserve|order|buy|reservar|encomendar|comprar)\s/i;
+/** "book a room for the workshop [on the 14th]": the day is the workshop's. */
+const PRA_ALGO = new RegExp(`${ANTES_DO_DIA.source}.* (?:for|pr[ao]|para) `, 'i');
 /** "prazo do edital: sexta", "gift for Leo (saturday)" */
 const ATE_O_DIA = /^(?:birthday )?(?:gift|present|presente)(?!\p{L})|(?<!\p{L})(?:deadline|prazo)(?!\p{L})/iu;
 const ehDoDia = (t: DumpSpan, prazo: string, dito: string): boolean =>
   !ATE_O_DIA.test(dito) &&
+  !PRA_ALGO.test(dito) &&
   (PARA_O_DIA.test(prazo) ? t.tipo === 'DATA' && !ANTES_DO_DIA.test(dito) : t.tipo === 'DATA' || t.aoLado === true);
 
 /** What was ticked off, before or behind its mark, "✅ mercado, ✅ academia", and what is struck through, and lists of what is done. */

@@ -805,6 +805,16 @@ test.each<[string, Marks, string[]]>([
     ],
     ['Nota fiscal da loja: emitir', 'Toner: pedir', 'Vó ligar'],
   ],
+  [
+    'reservar a sala pro curso na sexta\nlook over her CV, have to do that',
+    [
+      ['reservar a sala pro curso', 'DATA'],
+      ['na sexta', 'PRAZO'],
+      ['look over her CV', 'HOJE'],
+      ['do that', 'HOJE'],
+    ],
+    ['Reservar a sala pro curso', 'Look over her CV'],
+  ],
 ])('a line says whose it is and what it is about: %j', async (text, marks, lines) => {
   const { hoje, guardadas } = await read(text, marks);
   expect([...hoje.map((t) => t.text), ...guardadas.map((t) => `> ${t.text}`)]).toEqual(lines);
