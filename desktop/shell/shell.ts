@@ -72,6 +72,7 @@ export interface MenuItem {
   separator?: true;
   enabled?: boolean;
   click?: () => void;
+  submenu?: MenuItem[];
 }
 export interface Tray {
   setMenu(items: MenuItem[]): void;

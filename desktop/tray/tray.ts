@@ -36,7 +36,7 @@ export function createTray(app: App, o: TrayOptions) {
       { label: tr('Mostrar o pet'), click: call },
       { label: tr('Esconder (estou apresentando)'), click: () => app.hidePet() },
       line,
-      { label: tr('Limpar todas as tarefas'), click: clear },
+      { label: tr('Limpar todas as tarefas'), submenu: [{ label: tr('Sim, apagar tudo'), click: clear }] },
       { label: tr('🩺 Diagnóstico (pra reportar bug)'), click: () => shell.showFile(o.logFile) },
       { label: tr('Sair do Pevanto'), click: quit },
     ];

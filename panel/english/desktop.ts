@@ -8,6 +8,7 @@ export const desktop = {
   'Mostrar o pet': 'Show the pet',
   'Esconder (estou apresentando)': "Hide (I'm presenting)",
   'Limpar todas as tarefas': 'Clear all tasks',
+  'Sim, apagar tudo': 'Yes, erase everything',
   '🩺 Diagnóstico (pra reportar bug)': '🩺 Diagnostics (to report a bug)',
   'Sair do Pevanto': 'Quit Pevanto',
   'Pevanto — atualização pronta': 'Pevanto — update ready',

@@ -34,12 +34,13 @@ function withTray(options: Parameters<typeof testApp>[0] = {}) {
   });
   menu.show();
   const labels = () => t.shell.trayIcon!.items.map((item) => item.label ?? '—');
-  const click = (label: string) => t.shell.trayIcon!.items.find((item) => item.label?.includes(label))!.click!();
-  return { ...t, window: t.shell.windows[0]!, menu, on, called, labels, click };
+  const line = (label: string) => t.shell.trayIcon!.items.find((item) => item.label?.includes(label))!;
+  const click = (label: string) => line(label).click!();
+  return { ...t, window: t.shell.windows[0]!, menu, on, called, labels, line, click };
 }
 
 test('the menu says what runs, and leads everywhere', () => {
-  const { labels, click, on, app, window, called, shell } = withTray();
+  const { labels, line, click, on, app, window, called, shell } = withTray();
   const always = ['✨ Guardar tela/seleção pro pet', '—', 'Mostrar o pet', 'Esconder (estou apresentando)', '—', 'Limpar todas as tarefas'];
   expect(labels()).toEqual([...always, '🩺 Diagnóstico (pra reportar bug)', 'Sair do Pevanto']);
   expect(shell.trayIcon!.balloons[0]![0]).toBe('O Pevanto tá na sua bandeja');
@@ -61,7 +62,9 @@ test('the menu says what runs, and leads everywhere', () => {
   expect(window.visible).toBe(true);
   shell.trayIcon!.click();
   expect(window.visible).toBe(false);
-  click('Limpar');
+  const { click: atOnce, submenu: [sure, ...others] = [] } = line('Limpar');
+  expect([atOnce, sure!.label, others]).toEqual([undefined, 'Sim, apagar tudo', []]);
+  sure!.click!();
   expect([called.clear.mock.calls.length, window.reloads]).toEqual([1, 1]);
   click('Sair');
   expect([app.isQuitting, app.quitMotivo, shell.asked.at(-1)]).toEqual([true, 'bandeja', ['quit']]);
