@@ -9,6 +9,7 @@ import { createHourlyNews } from '../time/hourly-news.ts';
 import { fetchEvents as readFeed } from './calendar.ts';
 import { feedsOf, hiddenOf, hiddenToStore } from './feeds.ts';
 import { calendarIssueFrom } from './issue.ts';
+import { createLastReadings, type LastReadings } from './last-readings.ts';
 import { cleanHttpUrl } from './meeting-link.ts';
 import type { AccountEvent } from './oauth-calendar.ts';
 import type { Sources } from './sources.ts';
@@ -21,40 +22,49 @@ interface MeetingsOptions {
   push: (events: CalendarEvent[]) => void; // to the page
   onHealthChanged: () => void;
   log: Log;
-  shot?: boolean; // a scripted run reads no calendars
-  first?: CalendarEvent[]; // held until the first reading
-  readFeed?: (...reading: [...Parameters<typeof readFeed>, CalendarFeed]) => Promise<CalendarEvent[]>;
+  shot?: CalendarEvent[]; // a scripted run reads no calendars and has these
+  last?: LastReadings; // from before this start
+  nameInLog?: (feed: CalendarFeed) => string;
+  readFeed?: typeof readFeed;
   clock?: () => number;
 }
 
+/** A calendar that the person sees: the name of its last reading, and how its meetings are marked. */
+interface Shown {
+  calendar: string;
+  mark(event: AccountEvent): CalendarEvent;
+}
 /** An account that couldn't be read; what to do about it is said in the language of the moment. */
 type Failure = Pick<CalendarIssue, 'id' | 'label' | 'provider'> & { error: unknown };
 
 export function createMeetings({ settings, sources, log, clock = Date.now, ...o }: MeetingsOptions) {
-  let calEvents = o.first ?? [];
+  const { last = createLastReadings(clock), nameInLog = ({ label, id }) => label || id } = o;
+  const readCalendars = () => feedsOf(settings.read());
+  const readHidden = () => hiddenOf(settings.read());
+  const feeds = () => readCalendars().filter((feed) => feed.enabled);
+
+  let shown = feeds().map(ofFeed);
   let failures: Failure[] = [];
   let unreadLinks = 0;
   let calendarFetchedAt = 0;
   let reading: Promise<CalendarEvent[]> | undefined;
   const trouble = createHourlyNews(clock);
+  const events = () => o.shot ?? merged(shown.flatMap(({ calendar, mark }) => last.events(calendar).map(mark)));
 
-  const readCalendars = () => feedsOf(settings.read());
-  const readHidden = () => hiddenOf(settings.read());
-
-  async function fetchAllCalendars(): Promise<{ events: CalendarEvent[]; failed: Failure[]; unread: number }> {
-    const found: CalendarEvent[] = [];
+  async function fetchAllCalendars(): Promise<{ read: Shown[]; failed: Failure[]; unread: number }> {
+    const read: Shown[] = [];
     let unread = 0;
-    for (const feed of readCalendars().filter((f) => f.enabled)) {
+    for (const feed of feeds()) {
+      read.push(ofFeed(feed));
       try {
-        const events = await (o.readFeed ?? readFeed)(feed.url, 14, { now: clock() }, feed);
-        found.push(...ofFeed(feed, events));
+        await last.read(feed.url, () => (o.readFeed ?? readFeed)(feed.url, 14, { now: clock() }));
         trouble.isOver(feed.id);
       } catch (error) {
         unread++;
         const erro = errorText(error, 500)
           .replace(/\S*:\/\/\S*/g, '(link)')
           .slice(0, 160);
-        if (trouble.isNews(feed.id, erro)) log('ical FALHOU', { cal: feed.label || feed.id, erro });
+        if (trouble.isNews(feed.id, erro)) log('ical FALHOU', { cal: nameInLog(feed), erro });
       }
     }
     const failed: Failure[] = [];
@@ -62,15 +72,17 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
       const { id, provider, tint } = account;
       const label = account.label || account.email || 'conta';
       const told = { conta: account.label || id, provider };
+      read.push({
+        calendar: id,
+        mark: (event) => ({
+          ...event,
+          calId: event.calendarId ? `${id}:${event.calendarId}` : id,
+          tint: event.calendarTint || tint,
+          calLabel: event.calendarLabel || label,
+        }),
+      });
       try {
-        const events = await o.readAccount(provider, await sources.accessToken(id), 14, id);
-        for (const event of events)
-          found.push({
-            ...event,
-            calId: event.calendarId ? `${id}:${event.calendarId}` : id,
-            tint: event.calendarTint || tint,
-            calLabel: event.calendarLabel || label,
-          });
+        await last.read(id, async () => o.readAccount(provider, await sources.accessToken(id), 14, id));
         if (trouble.isOver(id)) log('calendario voltou', told);
       } catch (error) {
         failed.push({ id, label, provider, error });
@@ -78,22 +90,22 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
         if (trouble.isNews(id, erro)) log('calendario FALHOU', { ...told, erro });
       }
     }
-    return { events: merged(found), failed, unread };
+    return { read, failed, unread };
   }
 
   async function readAll(): Promise<CalendarEvent[]> {
-    const { events, failed, unread } = await fetchAllCalendars();
+    const { read, failed, unread } = await fetchAllCalendars();
     const changed = failed.length !== failures.length;
-    calEvents = events;
+    shown = read;
     failures = failed;
     unreadLinks = unread;
     calendarFetchedAt = clock();
     if (changed) o.onHealthChanged();
-    return events;
+    return events();
   }
 
   async function refreshCalendars(force = false): Promise<CalendarEvent[]> {
-    if (!force && clock() - calendarFetchedAt < MINUTE) return calEvents;
+    if (!force && clock() - calendarFetchedAt < MINUTE) return events();
     if (reading) {
       if (!force) return reading;
       await reading; // it may have begun with the old list of links
@@ -108,8 +120,8 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
   /** Reads anew where it may, tells the page in any case. */
   async function refreshAndTell(force: boolean): Promise<number> {
     if (!o.shot) await refreshCalendars(force).catch(() => {});
-    o.push(calEvents);
-    return calEvents.length;
+    o.push(events());
+    return events().length;
   }
 
   /** Answers the list as it is stored, also when the change could not be saved. */
@@ -132,7 +144,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
     'unhide-meeting': (uid: string) => writeHidden(readHidden().filter((h) => String(h.uid) !== String(uid))),
     async 'open-meeting'(link) {
       const clean = cleanHttpUrl(link);
-      if (!clean || !calEvents.some((event) => cleanHttpUrl(event.joinUrl) === clean))
+      if (!clean || !events().some((event) => cleanHttpUrl(event.joinUrl) === clean))
         return { ok: false, error: tr('link de reunião indisponível') };
       try {
         await o.openExternal(clean);
@@ -164,7 +176,7 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
     readHidden,
     refreshCalendars,
     refreshAndTell,
-    events: () => calEvents,
+    events,
     issues: (): CalendarIssue[] => failures.map(({ error, ...account }) => ({ ...account, ...calendarIssueFrom(error, account.provider) })),
     /** Links that the last reading got nothing from. */
     unreadLinks: () => unreadLinks,
@@ -173,11 +185,13 @@ export function createMeetings({ settings, sources, log, clock = Date.now, ...o 
 }
 export type Meetings = ReturnType<typeof createMeetings>;
 
-export const ofFeed = ({ id, tint, label }: CalendarFeed, events: CalendarEvent[]): CalendarEvent[] =>
-  events.map((event) => ({ ...event, calId: id, tint, calLabel: label }));
+const ofFeed = ({ id, url, tint, label }: CalendarFeed): Shown => ({
+  calendar: url,
+  mark: (event) => ({ ...event, calId: id, tint, calLabel: label }),
+});
 
 /** One meeting that stands in two calendars is shown once, as the first has it. */
-export function merged(events: CalendarEvent[]): CalendarEvent[] {
+function merged(events: CalendarEvent[]): CalendarEvent[] {
   const found = new Map<string, CalendarEvent>();
   for (const event of events) {
     const key = `${event.start}|${event.summary}`;

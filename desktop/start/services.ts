@@ -67,8 +67,7 @@ export function createServices(app: App) {
     push: (events) => app.push('calendar', events),
     onHealthChanged,
     log,
-    shot: app.shot,
-    first: app.shot ? shotMeetings(app.args) : [],
+    shot: app.shot ? shotMeetings(app.args) : undefined,
   });
 
   const { checkCalendar, isReceptiveNow } = createCalendarPoll({

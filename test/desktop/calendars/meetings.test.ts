@@ -144,6 +144,28 @@ test('an alert 15 minutes before, once, in words; none for a hidden series', asy
   expect(poll.isReceptiveNow()).toBe(true);
 });
 
+test('a link or an account that can’t be read keeps its meetings and their alerts for a day', async () => {
+  feed = async () => [meeting('Link', 30)];
+  account = async () => [meeting('Account', 31)];
+  const notify = vi.fn();
+  const meetings = create();
+  const poll = createCalendarPoll({ meetings, enabledAccounts: () => 1, push, showPet() {}, notify, max() {}, log, clock: () => now });
+  await poll.checkCalendar();
+  const asleep = async () => Promise.reject(new Error('fetch failed'));
+  [feed, account] = [asleep, asleep];
+  now += 20 * MINUTE;
+  await poll.checkCalendar();
+  expect(notify.mock.calls.map(([, summary]) => summary)).toEqual(['Link', 'Account']);
+  expect([meetings.unreadLinks(), meetings.issues().length]).toEqual([1, 1]);
+
+  const shown = () => meetings.events().map(({ summary }) => summary);
+  settings.calendars[0].url = 'https://feed.test/another';
+  await meetings.refreshCalendars(true);
+  expect(shown()).toEqual(['Account']);
+  now += 24 * 60 * MINUTE;
+  expect(shown()).toEqual([]);
+});
+
 test('read without a network as the computer woke, the list is read again before the next round', async () => {
   feed = async () => Promise.reject(new Error('fetch failed'));
   const notify = vi.fn();
