@@ -17,6 +17,7 @@ import type { Shell } from '../shell/shell.ts';
 import { createShotRun } from '../shot/flow.ts';
 import { removeLostRecordings } from '../speech/voice.ts';
 import { HOUR, MINUTE } from '../time/durations.ts';
+import { followTimeZone } from '../time/time-zone.ts';
 import { registerCaptureHotkey } from '../tray/capture-shortcut.ts';
 import { createQuickCapture } from '../tray/quick-capture.ts';
 import { createTray } from '../tray/tray.ts';
@@ -27,7 +28,7 @@ import { mayUse } from '../window/permissions.ts';
 import { createPetWindow } from '../window/pet-window.ts';
 import { backEnd } from './display-server.ts';
 import { handlerContext } from './handler-context.ts';
-import { countVisibleMinutes, turnTheDayInTime } from './minute-jobs.ts';
+import { countVisibleMinutes, createReminders, turnTheDayInTime } from './minute-jobs.ts';
 import { createServices } from './services.ts';
 import { applyOpenAtLogin, readOpenAtLogin } from './start-at-login.ts';
 
@@ -93,7 +94,9 @@ export function main(shell: Shell, start: Start, ready: Promise<void>): () => Pr
     const enviarSinais = createUsageSending(context, sendClosedDays);
     setTimeout(() => step('contagens', enviarSinais), MINUTE);
     every(6 * HOUR, 'contagens', enviarSinais);
+    every(MINUTE, 'fuso horario', followTimeZone); // the day turns by it
     step('dia', () => turnTheDayInTime(context));
+    every(MINUTE, 'lembretes', createReminders({ app, day: taskStore }));
     step('atualizacoes', updates.setupAutoUpdate);
     step('inicio com o sistema', () => applyOpenAtLogin(app, readOpenAtLogin(app)));
     step('gravacoes perdidas', removeLostRecordings);

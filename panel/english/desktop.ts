@@ -1,4 +1,4 @@
-/** The tray, the quick capture and updates. */
+/** The tray, the quick capture, reminders and updates. */
 export const desktop = {
   '◎ Aviso de distração ligado': '◎ Distraction check-in on',
   '◉ Radar de compromissos (beta) ativo': '◉ Commitment radar (beta) on',
@@ -25,6 +25,7 @@ export const desktop = {
   'não vi nada acionável aí — copie o trecho (Ctrl+C) e tente de novo':
     "I didn't see anything actionable — copy the text (Ctrl+C) and try again",
   'não consegui guardar — {a}': "couldn't save it — {a}",
+  'Você pediu pra lembrar': 'You asked for a reminder',
   'Pevanto atualizado ✨': 'Pevanto updated ✨',
   'Nova versão pronta — clique para reiniciar e aplicar.': 'New version ready — click to restart and apply it.',
 };
