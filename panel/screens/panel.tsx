@@ -60,7 +60,7 @@ export function Panel({ page, look, lists }: ScreenProps) {
           </>
         )}
       </Boundary>
-      {palette && <CommandPalette page={page} tasks={lists.open} />}
+      {palette && <CommandPalette page={page} lists={lists} />}
     </section>
   );
 }

@@ -3,16 +3,18 @@ import type { Task } from '../../../desktop/bridge/records/day.ts';
 import { byWhen, prazoDe } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';
 import { Dot } from '../dot.tsx';
+import { goThere } from '../into-view.ts';
 
 interface Props {
   tasks: Task[];
   room: number;
   cap: number;
+  found: string; // in the palette
   choose(ids: string[]): Promise<boolean>;
 }
 
 /** A dump brought more than fits: the person marks what is for today, the rest is set aside. */
-export function ChooseToday({ tasks, room, cap, choose }: Props) {
+export function ChooseToday({ tasks, room, cap, found, choose }: Props) {
   const [marked, setMarked] = useState<string[]>([]);
   const [busy, setBusy] = useState(false);
   const limit = Math.max(0, Math.min(Number.isFinite(room) ? room : cap, tasks.length));
@@ -53,6 +55,7 @@ export function ChooseToday({ tasks, room, cap, choose }: Props) {
           <button
             type="button"
             key={task.id}
+            ref={task.id === found ? goThere : undefined}
             className={on ? 'glance-row choose-row on' : 'glance-row choose-row'}
             aria-pressed={on}
             title={task.text}

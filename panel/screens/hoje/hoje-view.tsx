@@ -67,6 +67,7 @@ export function HojeView({ page, lists }: { page: Page; lists: Lists }) {
           tasks={choosing}
           room={Number(data.todayRoom)}
           cap={cap}
+          found={openRow.picked ? openRow.id : ''}
           choose={async (ids) => {
             const chosen = await actions.chooseToday(ids);
             if (chosen) setArranging(false);

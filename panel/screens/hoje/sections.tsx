@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import type { ParkedItem, Task } from '../../../desktop/bridge/records/day.ts';
 import type { MeetingTask, TomorrowMeeting } from '../../../desktop/bridge/records/page.ts';
 import { Icon, type IconName } from '../../icons/icon.tsx';
@@ -8,7 +8,7 @@ import { tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
 import { useValue } from '../../page/state.ts';
 import { Dot } from '../dot.tsx';
-import { intoView } from '../into-view.ts';
+import { goThere, intoView } from '../into-view.ts';
 import { useFocusKept } from '../use-focus-kept.ts';
 
 type Section = 'done' | 'parked' | 'meetings' | 'hidden';
@@ -19,15 +19,24 @@ const OVER_AFTER = 45 * MIN;
 export function Sections({ page, lists, now }: { page: Page; lists: Lists; now: number }) {
   const { actions, brain, go } = page;
   const { hidden } = useValue(page.store);
+  const { task: asked } = useValue(page.place);
   const [section, setSection] = useState<Section | null>(null);
+  const [found, setFound] = useState(''); // in the palette
   const toggle = (which: Section) => () => {
     if (which === 'parked' && section !== which) brain.noteSeeAll?.();
     setSection(section === which ? null : which);
+    setFound('');
   };
 
   const done = lists.own.filter((t): t is Task => !t.isMeeting && t.done && Boolean(t.doneAt) && sameDay(t.doneAt!, now));
   const meetings = lists.own.filter((t): t is MeetingTask => t.isMeeting && !lists.hiddenIds.has((t as MeetingTask).uid));
   const { parked, scheduled, inbox } = lists;
+  const isParked = [...parked, ...scheduled].some(({ id }) => id === asked);
+  useEffect(() => {
+    if (!isParked) return;
+    setSection('parked');
+    setFound(asked);
+  }, [asked, isParked]);
 
   const chip = (which: Section, icon: IconName, n: number, one: string, many: string) =>
     n > 0 && (
@@ -62,7 +71,7 @@ export function Sections({ page, lists, now }: { page: Page; lists: Lists; now: 
               ))}
             </ul>
           )}
-          {section === 'parked' && <Parked parked={parked} scheduled={scheduled} actions={actions} />}
+          {section === 'parked' && <Parked parked={parked} scheduled={scheduled} found={found} actions={actions} />}
           {section === 'meetings' && (
             <ul className="section">
               {meetings.map((m) => (
@@ -114,15 +123,21 @@ function Line({ tint, text, children }: { tint: string; text: ReactNode; childre
 interface ParkedProps {
   parked: ParkedItem[];
   scheduled: ParkedItem[];
+  found: string;
   actions: Page['actions'];
 }
-function Parked({ parked, scheduled, actions }: ParkedProps) {
+function Parked({ parked, scheduled, found, actions }: ParkedProps) {
   const rows = useFocusKept<HTMLDivElement>('li');
   const line = (item: ParkedItem, note: string) => (
     <Line key={item.id} tint={item.tint} text={<span className="text">{item.text}</span>}>
       {note && <small>{note}</small>}
       <div className="row">
-        <button type="button" className="btn small" onClick={() => actions.promoteParked(item)}>
+        <button
+          type="button"
+          className="btn small"
+          ref={item.id === found ? goThere : undefined}
+          onClick={() => actions.promoteParked(item)}
+        >
           {tr('trazer para hoje')}
         </button>
         <button type="button" className="btn small plain" onClick={() => actions.completeParked(item)}>

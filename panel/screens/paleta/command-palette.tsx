@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useEffect, useId, useRef, useState } from 'react';
-import type { Task } from '../../../desktop/bridge/records/day.ts';
 import { Icon, type IconName } from '../../icons/icon.tsx';
+import type { Lists } from '../../page/derive.ts';
 import { MOBILE, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
 import { useValue } from '../../page/state.ts';
@@ -8,6 +8,7 @@ import { intoView } from '../into-view.ts';
 import { usePressOutside } from '../use-press-outside.ts';
 
 interface Item {
+  id?: string; // of a task: two can read the same
   label: string;
   icon: IconName;
   act(): void;
@@ -19,21 +20,20 @@ const fold = (text: string) =>
     .normalize('NFD')
     .replace(/[\u0300-\u036f]/g, '');
 
-/** Every main action and every open task, one search away. */
-export function CommandPalette({ page, tasks }: { page: Page; tasks: Task[] }) {
+/** Every main action and everything that is still to do, one search away. */
+export function CommandPalette({ page, lists }: { page: Page; lists: Lists }) {
   const commands = useCommands(page);
+  const tasks = useTasks(page, lists);
   const [query, setQuery] = useState('');
   const [at, setAt] = useState(0);
   const list = useId();
   const box = useRef<HTMLDivElement>(null);
   const before = useRef(document.activeElement);
-  const { go } = page;
-  const close = () => go.palette(false);
+  const close = () => page.go.palette(false);
 
   const wanted = fold(query.trim());
   const matches = (item: Item) => fold(item.label).includes(wanted);
-  const found = wanted ? tasks.map((t): Item => ({ label: t.text, icon: 'check', act: () => go.showTask(t.id) })) : [];
-  const items = [...commands, ...found].filter(matches).slice(0, MOST);
+  const items = [...commands, ...(wanted ? tasks : [])].filter(matches).slice(0, MOST);
   const run = (item?: Item) => {
     if (!item) return;
     close();
@@ -85,7 +85,7 @@ export function CommandPalette({ page, tasks }: { page: Page; tasks: Task[] }) {
             <button
               type="button"
               role="option"
-              key={`${item.icon}${item.label}`}
+              key={item.id ?? item.label}
               id={`${list}-${i}`}
               aria-selected={i === at}
               tabIndex={-1}
@@ -109,6 +109,19 @@ export function CommandPalette({ page, tasks }: { page: Page; tasks: Task[] }) {
       </div>
     </div>
   );
+}
+
+/** Today's first, then what waits elsewhere; each leads to where it is. */
+function useTasks({ go, store }: Page, { open, inbox, parked, scheduled }: Lists): Item[] {
+  const { choosing = [] } = useValue(store).data;
+  const from = (icon: IconName, tasks: { id: string; text: string }[], show: (id: string) => void = go.showTask) =>
+    tasks.map(({ id, text }): Item => ({ id, label: text, icon, act: () => show(id) }));
+  return [
+    ...from('check', open),
+    ...from('home', choosing),
+    ...from('review', inbox, () => go.show('commitments')),
+    ...from('park', [...parked, ...scheduled]),
+  ];
 }
 
 function useCommands({ brain, focus, go, tweaks }: Page): Item[] {
