@@ -1,7 +1,7 @@
 /** What the person's corrections teach about durations and order; it never leaves this computer. */
 import type { LearningBucket, LearningTables, Task } from '../bridge/records/day.ts';
 import { isRecord } from '../files/is-record.ts';
-import { clamp, isOwnOpen, numberOf, projectIdOf, textOf } from './state.ts';
+import { clamp, type Day, isOwnOpen, numberOf, projectIdOf, textOf } from './state.ts';
 
 type Table = Record<string, LearningBucket>;
 type Kindred = Pick<Task, 'kind' | 'project'> & { projectId?: string };
@@ -24,7 +24,20 @@ export function normalizeLearning(value: unknown): LearningTables {
     order: record(found.order),
     durationCorrections: Math.max(0, numberOf(found.durationCorrections, 0)),
     orderCorrections: Math.max(0, numberOf(found.orderCorrections, 0)),
+    ...(found.chosen === true && { chosen: true }),
   };
+}
+
+/** Minutes that nobody had chosen once taught too, and tasks without a length got theirs from them: both are forgotten. */
+export function forgetUnchosen(day: Day) {
+  day.kept.change(({ learning, tasks, inbox, choosing }) => {
+    if (learning.chosen || !Object.keys(learning.duration).length) return null;
+    Object.assign(learning, { duration: {}, durationCorrections: 0 });
+    for (const task of [...tasks, ...inbox, ...choosing]) {
+      if (task.timeboxSource === 'learned' && !task.modelTimebox) Object.assign(task, { timebox: 0, timeboxSource: 'model' });
+    }
+    return true;
+  });
 }
 
 export function updateAverage(table: Table, key: string, value: number, now: number) {
@@ -58,19 +71,20 @@ export function roundDuration(minutes: number): number {
 
 export const asSaid = (minutes = 0) => ({ modelTimebox: minutes, timebox: minutes, timeboxSource: 'user' as const });
 
-/** The planned minutes of a task, drawn from the proposed ones toward what the person corrected before. */
+/** The planned minutes of a task, drawn from the proposed ones toward what the person corrected before. None stay none. */
 export function personalizeDuration(task: Kindred, proposed: unknown, { duration }: LearningTables) {
   const minutes = numberOf(proposed, 0);
   const bucket = bestLearningBucket(duration, task);
-  if (!bucket) return { modelTimebox: minutes, timebox: minutes, timeboxSource: 'model' as const };
+  if (!bucket || minutes <= 0) return { modelTimebox: minutes, timebox: minutes, timeboxSource: 'model' as const };
   const weight = Math.min(0.75, 0.25 + 0.1 * bucket.count);
-  const blended = minutes > 0 ? minutes * (1 - weight) + bucket.average * weight : bucket.average;
+  const blended = minutes * (1 - weight) + bucket.average * weight;
   return { modelTimebox: minutes, timebox: roundDuration(blended), timeboxSource: 'learned' as const };
 }
 
 export function learnDuration(learning: LearningTables, task: Task, minutes: number, now: number) {
   for (const key of taskLearningKeys(task)) updateAverage(learning.duration, key, minutes, now);
   learning.durationCorrections = Math.min(MOST_CORRECTIONS, learning.durationCorrections + 1);
+  learning.chosen = true;
 }
 
 /** The person arranged today's list: each open task's place is learned. */

@@ -36,6 +36,7 @@ import * as editing from './editing.ts';
 import * as guardadas from './guardadas.ts';
 import { createIds, type Ids } from './ids.ts';
 import * as inbox from './inbox.ts';
+import { forgetUnchosen } from './learning.ts';
 import { loadDay, parkOthersWork } from './load.ts';
 import { wakeScheduled } from './new-day.ts';
 import * as plan from './plan.ts';
@@ -125,7 +126,10 @@ interface TaskStoreOptions {
 export function createTaskStore({ file, clock = () => Date.now(), ids = createIds(clock) }: TaskStoreOptions): TaskStore {
   const { problem, ...loaded } = loadDay(file, new Date(clock()), ids);
   const day: Day = { kept: keepState({ file, ...loaded }), clock, ids, cleared: [] };
-  if (problem?.kind !== 'unusable') parkOthersWork(day);
+  if (problem?.kind !== 'unusable') {
+    parkOthersWork(day);
+    forgetUnchosen(day);
+  }
   if (!dayTurn.rollDayIfNeeded(day)) wakeScheduled(day, clock());
   return {
     kept: day.kept,

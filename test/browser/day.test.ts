@@ -99,6 +99,27 @@ test('a day too full is chosen, worked, taken back, focused on and reviewed the 
   await morning.context().close();
 });
 
+test('an adjustment says only what was chosen in it, and gives no minutes to the tasks that come after', async () => {
+  const { world, host } = realDay({ now: '2026-03-10T10:00' });
+  await world.ask.capture('um\ndois');
+  const page = await openPanel({ host, pixel: true, now: new Date('2026-03-10T10:00') });
+  const adjust = async (n: number, choice: string) => {
+    await page.click(`.glance-row-text >> nth=${n}`);
+    await page.click('.glance-row-actions .btn >> nth=1');
+    await page.click(`.task-adjust [role=radio]:text-is("${choice}")`);
+    await page.click('.task-adjust .accent');
+    await page.waitForSelector('.task-adjust', { state: 'detached' });
+  };
+  await adjust(0, 'importante');
+  await adjust(1, '90m');
+  await world.ask.capture('comprar pão');
+  expect(world.day.getTasks().map((t) => [t.text, t.timebox, t.importance])).toEqual([
+    ['um', 0, 5],
+    ['dois', 90, 3],
+    ['comprar pão', 0, 3],
+  ]);
+});
+
 test('who leaves the morning review half-way meets the day as it is', async () => {
   const { world, host } = realDay({ now: '2026-03-10T10:00' });
   await world.ask.capture('um\ndois\ntrês\nquatro');

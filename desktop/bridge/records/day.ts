@@ -82,6 +82,7 @@ export interface LearningTables {
   order: Record<string, LearningBucket>;
   durationCorrections: number;
   orderCorrections: number;
+  chosen?: true; // `duration` holds only minutes that the person chose
 }
 export interface LearningSummary {
   durationCorrections: number;

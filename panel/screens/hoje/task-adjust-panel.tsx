@@ -16,8 +16,9 @@ interface Props {
 
 /** One task's length, priority and place. */
 export function TaskAdjustPanel({ task, sleeps, actions, close }: Props) {
-  const [minutes, setMinutes] = useState(task.timebox || 25);
-  const [priority, setPriority] = useState(() => matrixKey(task));
+  // none until one is chosen: what is saved counts as the person's word
+  const [minutes, setMinutes] = useState<number>();
+  const [priority, setPriority] = useState<string>();
   const [saving, setSaving] = useState(false);
 
   const options = matrixOptions();
@@ -27,7 +28,7 @@ export function TaskAdjustPanel({ task, sleeps, actions, close }: Props) {
     else setSaving(false);
   };
   const save = () => {
-    const { importance, urgency } = options.find((o) => o.value === priority)!;
+    const { importance, urgency } = options.find((o) => o.value === priority) ?? {};
     return closeWhen(actions.adjustTask(task.id, { timebox: minutes, importance, urgency }));
   };
 
@@ -43,17 +44,17 @@ export function TaskAdjustPanel({ task, sleeps, actions, close }: Props) {
       <Choices
         name={tr('duração que funciona para você')}
         options={[5, 15, 30, 60, 90].map((value) => ({ value, text: `${value}m` }))}
-        value={minutes}
+        value={minutes ?? task.timebox}
         choose={setMinutes}
       />
-      {Number(task.modelTimebox) > 0 && task.modelTimebox !== minutes && (
+      {Number(task.modelTimebox) > 0 && task.modelTimebox !== (minutes ?? task.timebox) && (
         <button type="button" className="link" onClick={() => setMinutes(task.modelTimebox!)}>
           {tr('voltar à sugestão de')} {task.modelTimebox}m
         </button>
       )}
       {task.timeboxSource === 'learned' && <p className="hint">{tr('estimativa ajustada pelo que você corrigiu neste computador')}</p>}
       <span className="label">{tr('prioridade')}</span>
-      <Choices name={tr('prioridade')} options={options} value={priority} choose={setPriority} two />
+      <Choices name={tr('prioridade')} options={options} value={priority ?? matrixKey(task)} choose={setPriority} two />
       <div className="now-actions">
         <button type="button" className="btn small plain" disabled={saving} onClick={() => closeWhen(actions.moveToTop(task))}>
           {tr('colocar no topo')}

@@ -111,12 +111,28 @@ test('what the person corrects is learned, and forgotten on request', () => {
   expect([day.resetLearning(), day.getLearningSummary().durationCorrections, day.onDisk().learning.duration]).toEqual([true, 0, {}]);
 });
 
+test('minutes that were taught without being chosen are forgotten once, with those that they gave to tasks', () => {
+  const taught = { '*|admin': { count: 1, average: 90, updatedAt: 1 } };
+  const day = aDay({
+    savedAt: MORNING,
+    tasks: [
+      task('invented', { timebox: 90, modelTimebox: 0, timeboxSource: 'learned' }),
+      task('softened', { timebox: 70, modelTimebox: 60, timeboxSource: 'learned' }),
+    ],
+    learning: { duration: taught, order: taught, durationCorrections: 1, orderCorrections: 1 },
+  });
+  expect(day.getTasks().map(({ timebox }) => timebox)).toEqual([0, 70]);
+  expect(day.onDisk().learning).toEqual({ duration: {}, order: taught, durationCorrections: 0, orderCorrections: 1 });
+  day.updateTask('invented', { timebox: 10 });
+  expect(day.restart().getLearningSummary().durationCorrections).toBe(1);
+});
+
 test('learned averages stay small and bounded', () => {
   const tables = learning();
   const casa = { kind: 'admin', project: 'Casa' };
   expect(personalizeDuration(casa, 60, tables)).toMatchObject({ timebox: 60, timeboxSource: 'model' });
   learnDuration(tables, task('a', casa), 10, 1);
-  expect([0, 60].map((minutes) => personalizeDuration({ kind: 'admin', project: 'outro' }, minutes, tables).timebox)).toEqual([10, 45]);
+  expect([0, 60].map((minutes) => personalizeDuration({ kind: 'admin', project: 'outro' }, minutes, tables).timebox)).toEqual([0, 45]);
 
   for (let n = 0; n < 600; n++) updateAverage(tables.order, '*|admin', n % 2, 1000);
   expect(tables.order['*|admin']).toMatchObject({ count: 500, average: expect.closeTo(0.5, 1) });
