@@ -127,7 +127,7 @@ export function splitTaskInto(day: Day, id: string, steps: SplitStep[]): Task[] 
   return day.kept.change(({ tasks }) => {
     const index = tasks.findIndex((task) => task.id === id);
     if (index < 0) return null;
-    const { doneAt, ...whole } = tasks[index]!;
+    const { doneAt, leftOpen, ...whole } = tasks[index]!;
     const made = wanted.slice(0, MOST_STEPS).map((step) => ({
       ...whole,
       id: day.ids('sp'),

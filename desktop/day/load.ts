@@ -49,7 +49,7 @@ function isDay(value: any): boolean {
 }
 
 /** Fields that hold a text or nothing. */
-const TEXTS = 'project projectId person kind before due deadlineText captureOrigin originalTaskId splitFrom wokeFrom'.split(' ');
+const TEXTS = 'project projectId person kind before due deadlineText captureOrigin originalTaskId splitFrom wokeFrom leftOpen'.split(' ');
 
 function inShape(entry: any, key: keyof typeof PREFIXES, ids: Ids): any {
   const shaped = { ...entry, id: textOf(entry.id) || ids(PREFIXES[key]), text: textOf(entry.text) };

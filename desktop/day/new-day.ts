@@ -25,18 +25,21 @@ export function hasEnded({ savedAt }: DayState, now: number): boolean {
 /** Closes the store's day, and any skipped ones with it. */
 export function carryOver(day: Day, now: number): boolean {
   const left = day.kept.change((state) => {
+    const ended = state.savedAt!;
     closeDay(state, now);
     const done = state.tasks.filter((task) => task.done).map((task) => task.id);
     // nobody chose from a dump that was too big: what had stood in today before it is a leftover like any other
     const stood = state.choosing.filter((task) => task.stood);
     state.tasks = [...state.tasks.filter((task) => !task.done), ...stood];
     for (const task of state.tasks.filter(isOwnOpen)) {
+      task.leftOpen ??= dayKey(ended - (task.rollCount ?? 0) * DAY); // older data has only the count
       task.rollCount = (task.rollCount ?? 0) + 1;
       task.carried = true;
       delete task.stood;
     }
     const others = state.choosing.filter((task) => !stood.includes(task));
-    state.parked.push(...others.map((task) => parkedFromTask(day, task, WHY.yesterdaysDump)));
+    const why = dayKey(ended) === dayKey(now - DAY) ? WHY.yesterdaysDump : WHY.earlierDump;
+    state.parked.push(...others.map((task) => parkedFromTask(day, task, why)));
     state.choosing = [];
     for (const item of [...state.tasks, ...state.parked, ...state.inbox]) leaveTheDay(item);
     state.savedAt = now;

@@ -223,13 +223,13 @@ function AutoParkedBalloon({ page: { data, refresh } }: BalloonProps) {
   );
 }
 
-function ReviewBalloon({ page: { go, now, reviewLeft } }: BalloonProps) {
+function ReviewBalloon({ page: { go, leftFrom, now, reviewLeft } }: BalloonProps) {
   const hour = new Date(now).getHours();
   return (
     <Bubble>
       <button type="button" className="whole" onClick={() => go.show('now')}>
         {hour >= 5 && hour < 12 && <span className="meta">{tr('bom dia ☀')}</span>}
-        <span className="count">{tr('{a} de ontem pra revisar', { a: reviewLeft })}</span>
+        <span className="count">{tr('{a} {b} pra revisar', { a: reviewLeft, b: leftFrom })}</span>
       </button>
     </Bubble>
   );

@@ -75,7 +75,7 @@ export const companion = {
 
   // morning and idle
   'bom dia ☀': 'good morning ☀',
-  '{a} de ontem pra revisar': '{a} from yesterday to review',
+  '{a} {b} pra revisar': '{a} {b} to review',
   '1 aberta hoje': '1 open today',
   '{a} abertas hoje': '{a} open today',
   'ver lista': 'see list',

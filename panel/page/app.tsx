@@ -5,6 +5,7 @@ import { AccessibilityDisclosure } from '../screens/acessibilidade/accessibility
 import { Panel } from '../screens/panel.tsx';
 import { ToastView } from '../screens/toast-view.tsx';
 import type { CompanionProps } from './companion-props.ts';
+import { fromWhen } from './day-texts.ts';
 import { bandOf, derive, moodOf } from './derive.ts';
 import { useDuties, usePushes } from './duties.ts';
 import { MOBILE } from './globals.ts';
@@ -60,6 +61,7 @@ export function App({ page }: { page: Page }) {
     cap: lists.cap,
     // the phone's panel already shows the review itself
     reviewLeft: !MOBILE && reviewing ? lists.carried.length - reviewIndex(cursor, lists.carried) : 0,
+    leftFrom: fromWhen(lists.carried),
     focus: block,
     tour: said.tour,
     leader: preferences.leader,

@@ -50,6 +50,7 @@ export interface CompanionProps {
   full: boolean; // today has no room
   cap: number;
   reviewLeft: number; // tasks that the morning review still asks about; 0 = not waiting
+  leftFrom: string; // when they were left: "de ontem"
   focus: FocusBlock | null;
 
   // what the balloons say

@@ -41,6 +41,12 @@ const midnight = (when: Date | number = new Date()) => new Date(when).setHours(0
 const dueMidnight = (due: unknown) => new Date(`${due}T00:00:00`).getTime();
 const daysAhead = (due: unknown) => Math.round((dueMidnight(due) - midnight()) / DAY);
 
+/** How many days ago a task was first left open: 1 is yesterday. */
+export const daysLeftOpen = ({ leftOpen, rollCount }: Pick<Task, 'leftOpen' | 'rollCount'>) =>
+  Math.max(1, leftOpen ? -daysAhead(leftOpen) : Number(rollCount) || 1);
+/** Where leftovers come from; true of all of them. */
+export const fromWhen = (tasks: Task[]) => (tasks.every((t) => daysLeftOpen(t) === 1) ? tr('de ontem') : tr('de antes'));
+
 /** An unreadable date hides nothing: it counts as due. */
 export const isDueNow = (due: unknown) => !(daysAhead(due) > 0);
 

@@ -143,6 +143,35 @@ test('who leaves the morning review half-way meets the day as it is', async () =
   await page.waitForSelector('.carried-line');
 });
 
+test('what was left open says since when, also after days away', async () => {
+  const { world, host } = realDay({ now: '2026-03-10T10:00' });
+  await world.ask.capture('um\ndois');
+  const seen = async (now: string) => {
+    world.goTo(now);
+    world.day.rollDayIfNeeded();
+    const page = await openPanel({ host, pixel: true, now: new Date(now), open: false });
+    const balloon = await page.textContent('.bubble .count');
+    await page.click('.pet-hit');
+    const review = await page.textContent('.triage .roll');
+    await page.click('.triage-later');
+    return [balloon, review, ...(await page.locator('.carried-line, .glance-row-label').allTextContents())];
+  };
+  expect(await seen('2026-03-11T08:00')).toEqual([
+    '2 de ontem pra revisar',
+    'ficou de ontem',
+    '+ 2 de ontem esperando você decidir →',
+    'de ontem',
+    'de ontem',
+  ]);
+  expect(await seen('2026-03-20T08:00')).toEqual([
+    '2 de antes pra revisar',
+    'está aqui há 10 dias— vale decidir com calma',
+    '+ 2 de antes esperando você decidir →',
+    'há 10 dias',
+    'há 10 dias',
+  ]);
+});
+
 test('a day that turns takes nothing from under somebody who is typing', async () => {
   const { world, host } = realDay({ now: '2026-03-10T23:58' });
   await world.ask.capture('um\ndois');

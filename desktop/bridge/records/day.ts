@@ -35,7 +35,8 @@ export interface Task {
   due?: string; // "YYYY-MM-DD"
   deadlineText?: string; // the deadline's own words; in today's list without the day among them
   carried?: boolean; // left open from an earlier day, waits for the morning review
-  rollCount?: number;
+  rollCount?: number; // turns of the day that it has met open
+  leftOpen?: string; // the first day that ended with it open
   stood?: true; // in the choosing list: it was in today before the dump that overfilled it
   snoozedUntil?: number;
   splitFrom?: string;

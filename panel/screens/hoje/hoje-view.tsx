@@ -1,6 +1,7 @@
 /** The day: one list in the order in which it landed or was put; everything else is one click away below it. */
 import { useEffect, useState } from 'react';
 import { Icon } from '../../icons/icon.tsx';
+import { fromWhen } from '../../page/day-texts.ts';
 import type { Lists } from '../../page/derive.ts';
 import { tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
@@ -84,7 +85,7 @@ export function HojeView({ page, lists }: { page: Page; lists: Lists }) {
         )}
         {carried.length > 0 && (
           <button type="button" className="carried-line" onClick={review.resume}>
-            + {carried.length} {tr('de ontem esperando você decidir →')}
+            + {carried.length} {fromWhen(carried)} {tr('esperando você decidir →')}
           </button>
         )}
         {!open.length && !choosing.length && <NothingOpen dump={() => go.show('capture')} />}
@@ -95,7 +96,7 @@ export function HojeView({ page, lists }: { page: Page; lists: Lists }) {
               .sort()
               .join('|')}
             tasks={rankable}
-            carried={carried.length}
+            carried={carried}
             save={async (entries) => {
               if (await actions.arrangeToday(entries)) setArranging(false);
             }}

@@ -1,12 +1,12 @@
 import { type MouseEvent, useRef, useState } from 'react';
 import type { ArrangeEntry, Task } from '../../../desktop/bridge/records/day.ts';
-import { isImportant, isUrgent } from '../../page/day-texts.ts';
+import { fromWhen, isImportant, isUrgent } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';
 import { takesFocus } from '../../page/takes-focus.ts';
 
 interface Props {
   tasks: Task[];
-  carried: number;
+  carried: Task[];
   save(entries: ArrangeEntry[]): Promise<void>;
   cancel(): void;
 }
@@ -117,9 +117,11 @@ export function PriorityView({ tasks, carried, save, cancel }: Props) {
           );
         })}
       </ol>
-      {carried > 0 && (
+      {carried.length > 0 && (
         <p className="hint prio-note">
-          {carried === 1 ? tr('A de ontem fica de fora') : tr('As {a} de ontem ficam de fora', { a: carried })}{' '}
+          {carried.length === 1
+            ? tr('A {b} fica de fora', { b: fromWhen(carried) })
+            : tr('As {a} {b} ficam de fora', { a: carried.length, b: fromWhen(carried) })}{' '}
           {tr('até você decidir na revisão.')}
         </p>
       )}

@@ -3,7 +3,7 @@ import type { Task } from '../../../desktop/bridge/records/day.ts';
 import type { Commitment } from '../../../desktop/bridge/records/promises.ts';
 import { Icon } from '../../icons/icon.tsx';
 import { Around } from '../../page/around.tsx';
-import { byWhen, clockTime, isTooBig } from '../../page/day-texts.ts';
+import { byWhen, clockTime, daysLeftOpen, isTooBig } from '../../page/day-texts.ts';
 import type { Lists } from '../../page/derive.ts';
 import { MOBILE, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
@@ -158,9 +158,10 @@ function rowLabel(task: Task, commitment: Commitment | undefined, wakes: number,
         {promised}
       </>
     );
+  const days = daysLeftOpen(task);
   const more =
     (wakes > now && tr('volta às {a}', { a: clockTime(wakes) })) ||
-    (task.carried && tr('de ontem')) ||
+    (task.carried && (days > 1 ? tr('há {a} dias', { a: days }) : tr('de ontem'))) ||
     (task.timebox > 0 && `${task.timebox} min`) ||
     (!when && task.project);
   const label = [when, more].filter(Boolean).join(' · ');

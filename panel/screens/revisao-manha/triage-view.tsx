@@ -1,4 +1,5 @@
 import type { Task } from '../../../desktop/bridge/records/day.ts';
+import { daysLeftOpen } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';
 import type { ReviewChoice } from '../../page/morning-review.ts';
 import { Dot } from '../dot.tsx';
@@ -13,7 +14,7 @@ interface Props {
 
 /** Yesterday's leftovers, one at a time. */
 export function TriageView({ task, index, count, act, later }: Props) {
-  const days = Number(task.rollCount) || 1;
+  const days = daysLeftOpen(task);
   const stale = days >= 3;
   return (
     <div className="triage">

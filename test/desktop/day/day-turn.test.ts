@@ -50,12 +50,20 @@ test('of a dump that nobody chose from, what had stood in today before it is a l
 });
 
 test('a week away is one turn, also when the program was closed', () => {
-  const day = aDay({ savedAt: MORNING, tasks: [task('a')] });
+  const day = aDay({ savedAt: MORNING, tasks: [task('a'), task('old', { rollCount: 3 })], choosing: [task('x')] });
   day.at(7 * DAY);
   const restarted = day.restart();
-  expect(restarted.getTriage()).toMatchObject([{ id: 'a', rollCount: 1 }]);
+  expect(restarted.getTriage()).toMatchObject([
+    { id: 'a', rollCount: 1, leftOpen: '2026-03-04' },
+    { id: 'old', leftOpen: '2026-03-01' },
+  ]);
+  expect(restarted.getParked()).toMatchObject([{ why: 'ficou de um despejo anterior, sem escolha' }]);
   expect(restarted.getClosedDays()).toHaveLength(1);
   expect(restarted.rollDayIfNeeded()).toBe(false);
+  restarted.triageKeep('a');
+  restarted.at(9 * DAY);
+  restarted.rollDayIfNeeded();
+  expect(restarted.getTriage()[0]).toMatchObject({ rollCount: 2, leftOpen: '2026-03-04' });
 });
 
 test('a clock that jumps back and forth closes a day once', () => {
