@@ -28,7 +28,7 @@ export const hoje = {
   ajustar: 'adjust',
   'volta às {a}': 'back at {a}',
   'de ontem': 'from yesterday',
-  'de antes': 'from earlier days',
+  'de antes': 'from before',
   'em andamento': 'in progress',
   '{a} espera': '{a} is waiting',
   'Marcar como feita': 'Mark as done',
