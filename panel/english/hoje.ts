@@ -77,6 +77,7 @@ export const hoje = {
   'Hoje já está com': 'Today already has',
   '. O que você não marcar vai pras guardadas.': ". What you don't mark is saved for later.",
   'marque pelo menos uma': 'mark at least one',
+  'desmarque {a}': 'unmark {a}',
   'guardar as {a}': 'save all {a} for later',
   '{a} pra hoje · {b} pras guardadas': '{a} for today · {b} saved for later',
   '{a} pra hoje': '{a} for today',

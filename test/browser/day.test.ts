@@ -99,6 +99,40 @@ test('a day too full is chosen, worked, taken back, focused on and reviewed the 
   await morning.context().close();
 });
 
+test('after a dump on a full day one press keeps it, and nothing new or undecided is chosen', async () => {
+  const { world, host } = realDay({ now: '2026-03-10T10:00' });
+  await world.ask.capture('um\ndois\ntrês\nquatro\ncinco\nseis');
+  world.goTo('2026-03-11T08:00');
+  world.day.rollDayIfNeeded();
+  for (const { id } of world.day.getTriage().slice(1)) world.day.triageKeep(id);
+  world.day.splitTaskInto(world.day.getTasks()[5]!.id, [
+    { text: 'seis, começo', timebox_min: 0 },
+    { text: 'seis, fim', timebox_min: 0 },
+  ]);
+  world.add('sete');
+  const decided = world.tasks().slice(1);
+  await world.ask.capture('oito');
+
+  const page = await openPanel({ host, pixel: true, now: new Date('2026-03-11T08:00') });
+  expect(await page.locator('.choose-row.on .few-lines').allTextContents()).toEqual(decided);
+  expect(await page.textContent('.choose [role=status]')).toBe('6 de 6');
+  expect(await page.locator('.choose-row:disabled .few-lines').allTextContents()).toEqual(['um', 'oito']);
+  await page.click('.choose-confirm');
+  await expect.poll(() => rows(page)).toEqual(decided);
+  expect(world.day.getParked().map(({ text }) => text)).toEqual(['um', 'oito']);
+
+  // one more was taken back meanwhile: which of them goes is the person's choice
+  await world.ask['set-done'](world.day.getTasks()[0]!.id, true);
+  world.add('nove');
+  await world.ask['set-done'](world.day.getTasks()[0]!.id, false);
+  await world.ask.capture('dez');
+  await page.push('data-changed');
+  await page.waitForSelector('.choose-confirm:disabled:text-is("desmarque 1")');
+  await page.click('.choose-row.on >> nth=0');
+  await page.click('.choose-confirm');
+  await expect.poll(() => rows(page)).toEqual([...decided.slice(1), 'nove']);
+});
+
 test('an adjustment says only what was chosen in it, and gives no minutes to the tasks that come after', async () => {
   const { world, host } = realDay({ now: '2026-03-10T10:00' });
   await world.ask.capture('um\ndois');

@@ -13,14 +13,16 @@ interface Props {
   choose(ids: string[]): Promise<boolean>;
 }
 
-/** A dump brought more than fits: the person marks what is for today, the rest is set aside. */
+/** A dump brought more than fits: the person marks what is for today, the rest is set aside. What was decided before comes marked. */
 export function ChooseToday({ tasks, room, cap, found, choose }: Props) {
-  const [marked, setMarked] = useState<string[]>([]);
+  const [marked, setMarked] = useState(() => tasks.filter((task) => task.stood && !task.carried).map(({ id }) => id));
   const [busy, setBusy] = useState(false);
   const limit = Math.max(0, Math.min(Number.isFinite(room) ? room : cap, tasks.length));
   const rest = tasks.length - marked.length;
-  const toggle = (id: string) =>
-    setMarked(marked.includes(id) ? marked.filter((m) => m !== id) : marked.length < limit ? [...marked, id] : marked);
+  /** The steps of a split task share one. */
+  const placesOf = (ids: string[]) => new Set(tasks.filter(({ id }) => ids.includes(id)).map((task) => task.splitFrom || task.id)).size;
+  const places = placesOf(marked);
+  const toggle = (id: string) => setMarked(marked.includes(id) ? marked.filter((m) => m !== id) : [...marked, id]);
 
   const confirm = async () => {
     setBusy(true);
@@ -28,6 +30,7 @@ export function ChooseToday({ tasks, room, cap, found, choose }: Props) {
   };
   const label = () => {
     if (!marked.length) return limit ? tr('marque pelo menos uma') : tr('guardar as {a}', { a: tasks.length });
+    if (places > limit) return tr('desmarque {a}', { a: places - limit });
     return rest ? tr('{a} pra hoje · {b} pras guardadas', { a: marked.length, b: rest }) : tr('{a} pra hoje', { a: marked.length });
   };
 
@@ -38,7 +41,7 @@ export function ChooseToday({ tasks, room, cap, found, choose }: Props) {
           {tr('veio mais do que cabe · marque até')} {limit}
         </span>
         <span role="status">
-          {marked.length} {tr('de')} {limit}
+          {places} {tr('de')} {limit}
         </span>
       </div>
       {!limit && (
@@ -59,7 +62,7 @@ export function ChooseToday({ tasks, room, cap, found, choose }: Props) {
             className={on ? 'glance-row choose-row on' : 'glance-row choose-row'}
             aria-pressed={on}
             title={task.text}
-            disabled={busy || (!on && marked.length >= limit)}
+            disabled={busy || (!on && placesOf([...marked, task.id]) > limit)}
             onClick={() => toggle(task.id)}
           >
             <span className="check-mark">{on && '✓'}</span>
@@ -69,7 +72,12 @@ export function ChooseToday({ tasks, room, cap, found, choose }: Props) {
           </button>
         );
       })}
-      <button type="button" className="btn accent choose-confirm" disabled={busy || (!marked.length && limit > 0)} onClick={confirm}>
+      <button
+        type="button"
+        className="btn accent choose-confirm"
+        disabled={busy || places > limit || (!places && limit > 0)}
+        onClick={confirm}
+      >
         {label()}
       </button>
     </section>
