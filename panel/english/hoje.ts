@@ -55,6 +55,7 @@ export const hoje = {
   'ocultar esta série de reuniões': 'hide this meeting series',
   'ocultar a série {a}': 'hide the series {a}',
   '(reunião)': '(meeting)',
+  'trazer de volta': 'bring back',
   'restaurar reunião': 'restore meeting',
   Amanhã: 'Tomorrow',
 

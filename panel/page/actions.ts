@@ -44,9 +44,10 @@ export function createActions({ brain, store, change, toast, openTasks, reward, 
     if (via) countUse(`done_${via}`);
     if (detail.dayDone) countUse('day_complete');
     cheer();
-    toast.offerUndo(tr('feita'), () => change(brain.setDone?.(id, false), tr('Não consegui desfazer.')), { small: true });
+    toast.offerUndo(tr('feita'), () => reopen(id), { small: true });
     return true;
   }
+  const reopen = (id: string) => change(brain.setDone?.(id, false), tr('Não consegui desfazer.'));
 
   // ---------------------------------------------------------------- "lembrar em 1h"
 
@@ -172,6 +173,7 @@ export function createActions({ brain, store, change, toast, openTasks, reward, 
   return {
     refresh,
     markDone,
+    reopen,
     notNow,
     wakeNow,
     chooseToday,

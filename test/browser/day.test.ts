@@ -99,6 +99,23 @@ test('a day too full is chosen, worked, taken back, focused on and reviewed the 
   await morning.context().close();
 });
 
+test('what was ticked off by mistake comes back hours later, and its promise with it', async () => {
+  const { world, host } = realDay({ now: '2026-03-10T10:00' });
+  const { id } = world.promise('Mandar as fotos', 'today');
+  world.add('Comprar pão');
+  for (const task of world.day.getTasks()) await world.ask['set-done'](task.id, true);
+  world.goTo('2026-03-10T16:00');
+  const page = await openPanel({ host, pixel: true, now: new Date('2026-03-10T16:00') });
+  await page.click('.hchip:has-text("2 feitas")');
+  expect(world.promiseOf(id)!.status).toBe('completed');
+  await page.focus('[aria-label="trazer de volta: Mandar as fotos"]');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => rows(page)).toEqual(['Mandar as fotos']);
+  expect(world.promiseOf(id)!.status).toBe('promised');
+  await page.keyboard.press('Enter'); // the keyboard is on the next one
+  await expect.poll(() => rows(page)).toEqual(['Mandar as fotos', 'Comprar pão']);
+});
+
 test('after a dump on a full day one press keeps it, and nothing new or undecided is chosen', async () => {
   const { world, host } = realDay({ now: '2026-03-10T10:00' });
   await world.ask.capture('um\ndois\ntrês\nquatro\ncinco\nseis');

@@ -65,36 +65,30 @@ export function Sections({ page, lists, now }: { page: Page; lists: Lists; now: 
       {section && (
         <div key={section} ref={intoView}>
           {section === 'done' && (
-            <ul className="section">
+            <Rows>
               {done.map((t) => (
-                <Line key={t.id} tint={t.tint} text={<span className="text was-done">{t.text}</span>} />
+                <Line key={t.id} tint={t.tint} text={<span className="text was-done">{t.text}</span>}>
+                  <Back title={tr('trazer de volta')} name={t.text} act={() => actions.reopen(t.id)} />
+                </Line>
               ))}
-            </ul>
+            </Rows>
           )}
           {section === 'parked' && <Parked parked={parked} scheduled={scheduled} found={found} actions={actions} />}
           {section === 'meetings' && (
-            <ul className="section">
+            <Rows>
               {meetings.map((m) => (
                 <MeetingLine key={m.id} meeting={m} over={m.start < now - OVER_AFTER} actions={actions} />
               ))}
-            </ul>
+            </Rows>
           )}
           {section === 'hidden' && (
-            <ul className="section">
+            <Rows>
               {hidden.map((m) => (
                 <Line key={m.uid} tint={MEETING_TINT} text={<span className="text">{m.summary || tr('(reunião)')}</span>}>
-                  <button
-                    type="button"
-                    className="btn small plain"
-                    title={tr('restaurar reunião')}
-                    aria-label={`${tr('restaurar reunião')}: ${m.summary || tr('(reunião)')}`}
-                    onClick={() => actions.showMeetings(m.uid)}
-                  >
-                    ↩
-                  </button>
+                  <Back title={tr('restaurar reunião')} name={m.summary || tr('(reunião)')} act={() => actions.showMeetings(m.uid)} />
                 </Line>
               ))}
-            </ul>
+            </Rows>
           )}
         </div>
       )}
@@ -110,6 +104,15 @@ function Chip({ icon, open, act, children }: { icon: IconName; open?: boolean; a
   );
 }
 
+function Rows({ children }: { children: ReactNode }) {
+  const rows = useFocusKept<HTMLUListElement>('li');
+  return (
+    <ul className="section" ref={rows}>
+      {children}
+    </ul>
+  );
+}
+
 function Line({ tint, text, children }: { tint: string; text: ReactNode; children?: ReactNode }) {
   return (
     <li>
@@ -117,6 +120,14 @@ function Line({ tint, text, children }: { tint: string; text: ReactNode; childre
       {text}
       {children}
     </li>
+  );
+}
+
+function Back({ title, name, act }: { title: string; name: string; act(): unknown }) {
+  return (
+    <button type="button" className="btn small plain" title={title} aria-label={`${title}: ${name}`} onClick={act}>
+      ↩
+    </button>
   );
 }
 
