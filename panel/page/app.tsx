@@ -26,9 +26,9 @@ export function App({ page }: { page: Page }) {
   const { now } = useValue(page.clock);
   const { block } = useValue(focus);
   const { burst, cheer } = useValue(page.joy);
-  const { busy } = useValue(page.inbox);
+  const { busy, corrected } = useValue(page.inbox);
   const look = lookOf(preferences, tweaks);
-  const lists = useMemo(() => derive(day, now), [day, now]);
+  const lists = useMemo(() => derive(day, now, corrected), [day, now, corrected]);
   const layout = usePushes(page);
   useDuties(page, look);
 

@@ -1,6 +1,6 @@
 /** The lists that the screens show, from the page's data and the clock. */
 import type { CalendarEvent } from '../../desktop/bridge/records/calendars.ts';
-import type { InboxItem, ParkedItem, Task } from '../../desktop/bridge/records/day.ts';
+import type { InboxItem, ParkedItem, ReviewCorrections, Task } from '../../desktop/bridge/records/day.ts';
 import type { MeetingTask } from '../../desktop/bridge/records/page.ts';
 import type { Commitment, LedgerSnapshot, ReviewItem } from '../../desktop/bridge/records/promises.ts';
 import type { PetMood } from '../pets/contract.ts';
@@ -30,7 +30,11 @@ export interface Lists {
 const OVER = new Set(['completed', 'cancelled', 'dismissed']);
 const OWED = new Set(['promised', 'in_progress', 'waiting_on_me']);
 
-export function derive({ data, done, events, hidden }: Day, now: number): Lists {
+/** What is to be done and for whom, as the person corrected it. */
+export type Words = Required<ReviewCorrections>;
+export type Corrected = Readonly<Record<string, Words>>; // by the id of what waits in "Revisar"
+
+export function derive({ data, done, events, hidden }: Day, now: number, corrected: Corrected = {}): Lists {
   const all = data.allTasks();
   const own = all.filter((t): t is Task | MeetingTask => t.mine);
   const later = all.filter((t): t is ParkedItem => !t.mine);
@@ -42,7 +46,10 @@ export function derive({ data, done, events, hidden }: Day, now: number): Lists 
   const nextMinutes = next && Math.round((next.start - now) / MIN);
 
   const commitments = data.commitment?.commitments ?? [];
-  const inbox = data.inbox ?? [];
+  const inbox = (data.inbox ?? []).map((item) => {
+    const { text = '', person = '' } = corrected[item.id] ?? {};
+    return { ...item, text: text.trim() || item.text, person: person.trim() || item.person };
+  });
   return {
     own,
     open,

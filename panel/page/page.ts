@@ -1,12 +1,12 @@
 /** The whole page behind its screens: made once, before anything is drawn. */
-import type { InboxDecision, ReviewCorrections } from '../../desktop/bridge/records/day.ts';
+import type { InboxDecision } from '../../desktop/bridge/records/day.ts';
 import type { PageData } from '../../desktop/bridge/records/page.ts';
 import { createSpeech } from '../voice/speech.ts';
 import { createVoiceModel } from '../voice/voice-model.ts';
 import { createActions, type DayActions } from './actions.ts';
 import { createChange } from './change.ts';
 import { createClock } from './clock.ts';
-import { derive } from './derive.ts';
+import { type Corrected, derive, type Words } from './derive.ts';
 import { keepDraft } from './draft.ts';
 import { createDump } from './dump.ts';
 import { createFocusBlock } from './focus-block.ts';
@@ -80,17 +80,19 @@ export function createPage(first: PageData, brain: PageBrain) {
   };
 }
 
-/** One decision at a time: all buttons of the inbox wait. */
+/** One decision at a time: all buttons of the inbox wait. What the person corrects stays with its item until then, and after an undo. */
 function createInbox(save: DayActions['decideInbox']) {
-  const state = createState({ busy: false });
+  const state = createState<{ busy: boolean; corrected: Corrected }>({ busy: false, corrected: {} });
   return {
     get: state.get,
     subscribe: state.subscribe,
+    correct: (id: string, words: Words) => state.set({ corrected: { ...state.get().corrected, [id]: words } }),
     /** Answers whether it was saved. */
-    async decide(id: string, decision: InboxDecision, corrections?: ReviewCorrections): Promise<boolean> {
-      if (state.get().busy) return false;
+    async decide(id: string, decision: InboxDecision): Promise<boolean> {
+      const { busy, corrected } = state.get();
+      if (busy) return false;
       state.set({ busy: true });
-      return save(id, decision, corrections).finally(() => state.set({ busy: false }));
+      return save(id, decision, corrected[id]).finally(() => state.set({ busy: false }));
     },
   };
 }

@@ -51,6 +51,32 @@ test('each captured item can be decided, corrected first, and taken back', async
   expect(await page.locator('.inbox-row').count()).toBe(2);
 });
 
+test('corrected words stay with their item wherever the person goes, and into its decision', async () => {
+  const day = realDay();
+  const { world } = day;
+  world.promise('Mandar a planilha');
+  world.promise('Ligar pro contador', 'today');
+  const page = await openPanel({ host: day.host, pixel: true });
+  await toRevisar(page);
+  await press(page, 'editar');
+  await page.locator('.inbox-row textarea').fill('Mandar a planilha revisada');
+  await press(page, 'fechar');
+  await page.locator('.review textarea').fill('Ligar pro contador novo');
+  await page.click('.pet-hit');
+  expect(await page.textContent('.inbox-bubble .item')).toBe('Mandar a planilha revisada');
+  await page.click('.inbox-bubble button:text-is("hoje")');
+  await expect.poll(() => world.tasks()).toEqual(['Ligar pro contador', 'Mandar a planilha revisada']);
+
+  await page.click('.undo-toast button:text("desfazer")');
+  await expect.poll(() => world.day.getInbox().map(({ text }) => text)).toEqual(['Mandar a planilha']);
+  await page.click('.pet-hit');
+  await press(page, 'editar');
+  expect(await page.locator('textarea').evaluateAll((fields) => fields.map((field) => (field as HTMLTextAreaElement).value))).toEqual([
+    'Mandar a planilha revisada',
+    'Ligar pro contador novo',
+  ]);
+});
+
 test('a promise found meanwhile waits until the one before it is decided', async () => {
   let record = { ...DAY, ...reviewing(promised, delivered) };
   const decided: unknown[] = [];

@@ -6,7 +6,7 @@ import type { ReviewDecision, ReviewItem } from '../../../desktop/bridge/records
 import { Icon } from '../../icons/icon.tsx';
 import { dueLabel } from '../../page/day-texts.ts';
 import type { Lists } from '../../page/derive.ts';
-import { type PageBrain, tr } from '../../page/globals.ts';
+import { tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
 import { useValue } from '../../page/state.ts';
 import { InboxListView } from './inbox-list-view.tsx';
@@ -16,7 +16,6 @@ export function CommitmentReviewView({ page, lists }: { page: Page; lists: Lists
   const { inbox, reviews, commitmentOf, full, cap } = lists;
   const { data } = useValue(page.store);
   const { now } = useValue(page.clock);
-  const { busy } = useValue(page.inbox);
   // a newly found promise waits until this one is decided or gone
   const [held, hold] = useState(reviews[0]?.id);
   const current = reviews.find((review) => review.id === held) ?? reviews[0];
@@ -33,17 +32,9 @@ export function CommitmentReviewView({ page, lists }: { page: Page; lists: Lists
   return (
     <div className="panel-body">
       {inbox.length > 0 && (
-        <InboxListView
-          items={inbox}
-          commitmentByTask={commitmentOf}
-          todayFull={full}
-          todayCap={cap}
-          now={now}
-          busy={busy}
-          decide={page.inbox.decide}
-        />
+        <InboxListView items={inbox} commitmentByTask={commitmentOf} todayFull={full} todayCap={cap} now={now} inbox={page.inbox} />
       )}
-      {current && <ReviewCard key={current.id} review={current} count={reviews.length} brain={page.brain} onDecided={decided} />}
+      {current && <ReviewCard key={current.id} review={current} count={reviews.length} page={page} onDecided={decided} />}
     </div>
   );
 }
@@ -67,12 +58,13 @@ function NothingToReview({ learner }: { learner?: PageData['commitment']['learne
 interface ReviewCardProps {
   review: ReviewItem;
   count: number;
-  brain: PageBrain;
+  page: Page;
   onDecided(review: ReviewItem, answer: { data: PageData; token: UndoToken }): void;
 }
 
-function ReviewCard({ review, count, brain, onDecided }: ReviewCardProps) {
-  const [words, setWords] = useState({ text: review.text ?? '', person: review.person ?? '' });
+function ReviewCard({ review, count, page: { brain, inbox }, onDecided }: ReviewCardProps) {
+  const { text = '', person = '' } = review;
+  const words = useValue(inbox).corrected[review.id] ?? { text, person };
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState('');
   const created = review.kind === 'creation';
@@ -117,7 +109,7 @@ function ReviewCard({ review, count, brain, onDecided }: ReviewCardProps) {
           </>
         )}
       </section>
-      <WhatAndWho value={words} rows={3} onChange={created ? (edits) => setWords({ ...words, ...edits }) : undefined} />
+      <WhatAndWho value={words} rows={3} onChange={created ? (edits) => inbox.correct(review.id, { ...words, ...edits }) : undefined} />
       {review.evidence && <Evidence words={review.evidence} />}
       {created ? (
         <>

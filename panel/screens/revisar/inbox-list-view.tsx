@@ -1,10 +1,12 @@
 /** Everything captured that waits for a decision. It can be corrected first. */
 import { useState } from 'react';
-import type { InboxDecision, InboxItem, ReviewCorrections } from '../../../desktop/bridge/records/day.ts';
+import type { InboxDecision, InboxItem } from '../../../desktop/bridge/records/day.ts';
 import type { Commitment } from '../../../desktop/bridge/records/promises.ts';
 import { Around } from '../../page/around.tsx';
 import { HOUR, prazoDe } from '../../page/day-texts.ts';
 import { tr } from '../../page/globals.ts';
+import type { Page } from '../../page/page.ts';
+import { useValue } from '../../page/state.ts';
 import { useFocusKept } from '../use-focus-kept.ts';
 import { Evidence, WhatAndWho } from './what-and-who.tsx';
 
@@ -14,13 +16,12 @@ interface InboxListProps {
   todayFull: boolean;
   todayCap: number;
   now: number;
-  busy: boolean;
-  /** Answers whether it was saved. */
-  decide(id: string, decision: InboxDecision, corrections?: ReviewCorrections): Promise<boolean>;
+  inbox: Page['inbox'];
 }
 
-export function InboxListView({ items, commitmentByTask, todayFull, todayCap, now, busy, decide }: InboxListProps) {
-  const [editing, setEditing] = useState<{ id: string; text: string; person: string } | null>(null);
+export function InboxListView({ items, commitmentByTask, todayFull, todayCap, now, inbox }: InboxListProps) {
+  const { busy, corrected } = useValue(inbox);
+  const [editing, setEditing] = useState('');
   const rows = useFocusKept<HTMLElement>('.inbox-row');
   return (
     <section ref={rows}>
@@ -35,18 +36,11 @@ export function InboxListView({ items, commitmentByTask, todayFull, todayCap, no
       )}
       {items.map((item) => {
         const { id, text, person = '' } = item;
-        const open = editing?.id === id ? editing : null;
+        const open = editing === id;
+        const words = corrected[id] ?? { text, person };
         const evidence = commitmentByTask.get(id)?.evidence;
         const button = (label: string, decision: InboxDecision, look = '') => (
-          <button
-            type="button"
-            className={`btn small ${look}`.trim()}
-            disabled={busy}
-            onClick={async () => {
-              const saved = await decide(id, decision, open ? { text: open.text, person: open.person } : {});
-              if (saved) setEditing((now) => (now?.id === id ? null : now));
-            }}
-          >
+          <button type="button" className={`btn small ${look}`.trim()} disabled={busy} onClick={() => inbox.decide(id, decision)}>
             {label}
           </button>
         );
@@ -66,7 +60,7 @@ export function InboxListView({ items, commitmentByTask, todayFull, todayCap, no
             </p>
             {open && (
               <>
-                <WhatAndWho value={open} rows={2} onChange={(edits) => setEditing({ ...open, ...edits })} />
+                <WhatAndWho value={words} rows={2} onChange={(edits) => inbox.correct(id, { ...words, ...edits })} />
                 {evidence && <Evidence words={evidence} />}
               </>
             )}
@@ -81,8 +75,8 @@ export function InboxListView({ items, commitmentByTask, todayFull, todayCap, no
                 type="button"
                 className="btn small plain"
                 disabled={busy}
-                aria-expanded={open !== null}
-                onClick={() => setEditing(open ? null : { id, text, person })}
+                aria-expanded={open}
+                onClick={() => setEditing(open ? '' : id)}
               >
                 {open ? tr('fechar') : tr('editar')}
               </button>
