@@ -80,7 +80,7 @@ export function createPage(first: PageData, brain: PageBrain) {
   };
 }
 
-/** One decision at a time: all buttons of the inbox wait. What the person corrects stays with its item until then, and after an undo. */
+/** One decision at a time: all buttons of the inbox wait. What the person corrects stays with its item, and goes into its decision. */
 function createInbox(save: DayActions['decideInbox']) {
   const state = createState<{ busy: boolean; corrected: Corrected }>({ busy: false, corrected: {} });
   return {

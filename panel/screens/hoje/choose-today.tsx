@@ -13,7 +13,7 @@ interface Props {
   choose(ids: string[]): Promise<boolean>;
 }
 
-/** A dump brought more than fits: the person marks what is for today, the rest is set aside. What was decided before comes marked. */
+/** A dump brought more than fits: the person marks what is for today, the rest is set aside. What they had decided is marked. */
 export function ChooseToday({ tasks, room, cap, found, choose }: Props) {
   const [marked, setMarked] = useState(() => tasks.filter((task) => task.stood && !task.carried).map(({ id }) => id));
   const [busy, setBusy] = useState(false);
