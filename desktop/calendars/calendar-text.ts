@@ -3,18 +3,20 @@
  * invitation writes its text. The parser gets one series at a time, and of it only the lines that a meeting is made of.
  */
 import { DAY } from '../time/durations.ts';
+import { createOwnZones } from './own-zones.ts';
 import { ruleOf } from './repeats.ts';
+import type { Zone } from './zones.ts';
 
-/** A small calendar: one series with its changed meetings, or a single meeting, and the time zones that it names. */
+/** One series with its changed meetings, or a single meeting. */
 export interface SeriesText {
-  zones: string[];
   events: string[];
   changes: string[]; // single meetings that differ from the series
   rule: string; // by which it repeats; "" for a single meeting
+  zone?: Zone; // whose clock it keeps, where the events themselves can't say it
 }
 interface Calendar {
   zones: string[];
-  series: Map<string, Omit<SeriesText, 'zones'>>; // by their id
+  series: Map<string, SeriesText>; // by their id
 }
 /** Days as a calendar writes them: 20260302. */
 interface Days {
@@ -24,7 +26,6 @@ interface Days {
 
 const MARK = /^(BEGIN|END):(VCALENDAR|VTIMEZONE|VEVENT)[ \t]*$/gim;
 const FIELDS = ['SUMMARY', 'STATUS', 'URL', 'LOCATION', 'DESCRIPTION', 'SEQUENCE', 'DTSTART', 'RECURRENCE-ID'];
-const ZONE_FIELD = /^(?:BEGIN|END|TZID|TZOFFSETFROM|TZOFFSETTO|DTSTART|RRULE)\b/i;
 const LONGEST_ZONE = 20_000;
 const LONGEST_LINE = 50_000;
 const MOST_CHANGES = 200; // of one series, within some weeks
@@ -46,15 +47,18 @@ export async function* seriesNear(text: string, from: number, to: number, turn: 
       calendar = { zones: [], series: new Map() };
       whole = false;
     } else if (calendar && kind === 'VCALENDAR') {
-      for (const series of calendar.series.values()) {
+      const inKnownZones = createOwnZones(calendar.zones, to + DAY);
+      for (const { events, changes, rule } of calendar.series.values()) {
         await turn();
-        yield { ...series, zones: calendar.zones.filter((zone, i) => i === 0 || isNamedIn(series, zone)) };
+        const known = events.map(inKnownZones);
+        const zone = known.find((event) => event.zone)?.zone;
+        yield { events: known.map(({ text }) => text), changes: changes.map((event) => inKnownZones(event).text), rule, zone };
       }
       calendar = null;
       whole = true;
     } else if (calendar && open.kind === kind) {
       const part = text.slice(open.at, mark.index + mark[0].length).replace(/\r?\n[ \t]/g, '');
-      if (kind === 'VTIMEZONE') calendar.zones.push(...zoneOf(part));
+      if (kind === 'VTIMEZONE') calendar.zones.push(...(part.length < LONGEST_ZONE ? [part] : []));
       else if (mayFall(part, days)) addEvent(calendar.series, part, days);
       open.kind = '';
     }
@@ -64,15 +68,6 @@ export async function* seriesNear(text: string, from: number, to: number, turn: 
 
 const written = (at: number) => new Date(at).toISOString().slice(0, 10).replaceAll('-', '');
 const isNear = (date: string, { first, last }: Days) => date.slice(0, 8) >= first && date.slice(0, 8) <= last;
-
-function zoneOf(part: string): string[] {
-  const lines = part.split(/\r?\n/).filter((line) => ZONE_FIELD.test(line));
-  return part.length < LONGEST_ZONE ? [lines.join('\n')] : [];
-}
-function isNamedIn({ events, changes }: Omit<SeriesText, 'zones'>, zone: string): boolean {
-  const name = /^TZID.*?:(.+)/im.exec(zone)?.[1];
-  return name !== undefined && [...events, ...changes].some((event) => event.includes(name));
-}
 
 function mayFall(event: string, days: Days): boolean {
   const rule = /^RRULE.*?:(.*)/im.exec(event)?.[1];

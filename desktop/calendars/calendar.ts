@@ -81,7 +81,7 @@ export async function eventsOf(text: string, from: number, to: number): Promise<
       const overrides = distinct(part.recurrences) as VEvent[];
       const replaced = overrides.flatMap((o) => o.recurrenceid ?? []);
       const elsewhere = new Set([...distinct<Date>(part.exdate), ...replaced].map(localDay));
-      for (const at of planned(part, series.rule, from, to)) if (!elsewhere.has(localDay(new Date(at)))) add(event, at);
+      for (const at of planned(part, series, from, to)) if (!elsewhere.has(localDay(new Date(at)))) add(event, at);
       for (const o of overrides)
         if (isMeeting(o) && !cancelled(o))
           add({ ...event, summary: textOf(o.summary).trim() || summary, joinUrl: linkOf(o) || event.joinUrl }, o.start.getTime());
@@ -91,10 +91,10 @@ export async function eventsOf(text: string, from: number, to: number): Promise<
 }
 
 /** One event that the parser refuses, such as one with a broken rule, leaves the others standing. */
-function parse({ zones, events, changes }: SeriesText, ical: NodeICalSync): VEvent[] {
+function parse({ events, changes }: SeriesText, ical: NodeICalSync): VEvent[] {
   const read = (some: string[]) => {
     try {
-      return ical.parseICS(['BEGIN:VCALENDAR', ...zones, ...some, 'END:VCALENDAR'].join('\n'));
+      return ical.parseICS(['BEGIN:VCALENDAR', ...some, 'END:VCALENDAR'].join('\n'));
     } catch {
       return null;
     }
@@ -104,12 +104,12 @@ function parse({ zones, events, changes }: SeriesText, ical: NodeICalSync): VEve
   return Object.values(parts ?? {}).filter((part): part is VEvent => part?.type === 'VEVENT');
 }
 
-/** An all-day event is none; one meeting of a series may be all-day, and the other way round. */
-const isMeeting = (part: VEvent) => Boolean(part.start) && part.datetype !== 'date';
+/** An all-day event is none; one meeting of a series may be all-day, and the other way round. An unreadable start stays a text. */
+const isMeeting = (part: VEvent) => part.start instanceof Date && part.datetype !== 'date';
 
 /** Somebody invited to single meetings of a series gets those alone, without the series. */
-function planned(part: VEvent, rule: string, from: number, to: number): number[] {
+function planned(part: VEvent, { rule, zone }: SeriesText, from: number, to: number): number[] {
   if (!isMeeting(part)) return [];
-  if (rule) return occurrences(ruleOf(rule), part.start.getTime(), part.start.tz, from, to);
+  if (rule) return occurrences(ruleOf(rule), part.start.getTime(), zone ?? part.start.tz, from, to);
   return cancelled(part) ? [] : [part.start.getTime()];
 }

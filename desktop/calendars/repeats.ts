@@ -4,7 +4,7 @@
  * after N times from its start.
  */
 import { DAY, HOUR, MINUTE, SECOND } from '../time/durations.ts';
-import { instantOf, wallClock } from './zones.ts';
+import { instantOf, wallClock, type Zone } from './zones.ts';
 
 interface Rule {
   freq: string;
@@ -52,7 +52,7 @@ export function ruleOf(text: string): Rule {
 }
 
 /** When a series with this UNTIL is over: a day counts to its end. */
-function endOf(until: string, zone: string | undefined): number {
+export function endOf(until: string, zone: Zone | undefined): number {
   const [, year, month, day, hour = 23, minute = 59, second = 59, utc] =
     /^(\d{4})(\d\d)(\d\d)(?:T(\d\d)(\d\d)(\d\d)(Z)?)?$/.exec(until) ?? [];
   if (!year) return Number.POSITIVE_INFINITY;
@@ -137,7 +137,7 @@ function timesOf({ byHour, byMinute, bySecond }: Rule, start: number): number[] 
 }
 
 /** The starts between two instants. A series keeps the clock of its own zone; without one, that of this computer. */
-export function occurrences(rule: Rule, start: number, zone: string | undefined, from: number, to: number): number[] {
+export function occurrences(rule: Rule, start: number, zone: Zone | undefined, from: number, to: number): number[] {
   const periods = periodsOf(rule);
   const first = wallClock(start, zone);
   const times = timesOf(rule, first);

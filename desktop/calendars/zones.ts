@@ -2,6 +2,9 @@
 import { tryTo } from '../files/try-to.ts';
 import { HOUR, MINUTE } from '../time/durations.ts';
 
+/** A name such as "America/Sao_Paulo", "-03:00", or what its clocks show at an instant. */
+export type Zone = string | ((at: number) => number);
+
 const formats = new Map<string, Intl.DateTimeFormat | undefined>();
 
 /** Undefined for a zone that nobody knows. */
@@ -16,8 +19,11 @@ function formatOf(timeZone: string): Intl.DateTimeFormat | undefined {
   return formats.get(timeZone);
 }
 
-/** "America/Sao_Paulo" or "-03:00"; otherwise this computer's zone. */
-export function wallClock(at: number, zone = ''): number {
+export const isZoneName = (name: string) => formatOf(name) !== undefined;
+
+/** Without a zone that somebody knows, that of this computer. */
+export function wallClock(at: number, zone: Zone = ''): number {
+  if (typeof zone === 'function') return zone(at);
   const [, sign, hours, minutes] = /^([+-])(\d\d):?(\d\d)$/.exec(zone) ?? [];
   if (sign) return at + (Number(hours) * HOUR + Number(minutes) * MINUTE) * (sign === '-' ? -1 : 1);
   const format = zone && formatOf(zone);
@@ -27,7 +33,7 @@ export function wallClock(at: number, zone = ''): number {
 }
 
 /** When those clocks show this; an hour that is left out in spring is the one after it. */
-export function instantOf(wall: number, zone?: string): number {
+export function instantOf(wall: number, zone?: Zone): number {
   const ahead = (at: number) => wallClock(at, zone) - at;
   const guess = wall - ahead(wall);
   const at = wall - ahead(guess);

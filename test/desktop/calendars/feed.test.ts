@@ -116,15 +116,44 @@ test.each([
     ['03-03 12:00 First', '03-03 13:00 Second'],
   ],
   [
-    'a broken rule leaves the other meetings standing',
+    'a broken rule or time leaves the other meetings standing',
     [
       event('UID:a', 'SUMMARY:Broken', 'DTSTART:20260303T150000Z', 'RRULE:FREQ=SOMETIMES'),
       event('UID:b', 'SUMMARY:Whole', 'DTSTART:20260303T160000Z'),
+      event('UID:c', 'SUMMARY:Unreadable', 'DTSTART;TZID="At the: office":20260303T150000'),
+      ZONE.replace('America/New_York', 'Here'),
+      event('UID:d', 'SUMMARY:Impossible', 'DTSTART;TZID=Here:20260303T996060'),
     ],
     ['03-03 13:00 Whole'],
   ],
 ])('%s', async (_, parts, expected) => {
   expect(await read(calendar(...parts))).toEqual(expected);
+});
+
+const EASTERN_EUROPE = ZONE.replace('20071104T020000', '20071104T040000') // clocks change on the last Sunday of March and October
+  .replace('BYMONTH=3;BYDAY=2SU', 'BYMONTH=3;BYDAY=-1SU')
+  .replace('BYMONTH=11;BYDAY=1SU', 'BYMONTH=10;BYDAY=-1SU')
+  .replaceAll('-0500', '+0200')
+  .replaceAll('-0400', '+0300');
+test.each([
+  ['/freeassociation.sourceforge.net/Europe/Helsinki', ''],
+  ['/mozilla.org/20050126_1/Europe/Helsinki', EASTERN_EUROPE],
+  ['Helsinki', EASTERN_EUROPE],
+  ['Customized Time Zone', EASTERN_EUROPE],
+  ['"(UTC+02:00) At the: office"', EASTERN_EUROPE],
+])('a calendar’s own name for a time zone: %s', async (name, definition) => {
+  const zone = definition.replace('America/New_York', name);
+  const at = (field: string, time: string) => `${field};TZID=${name}:${time}`;
+  const weekly = ['UID:w', 'SUMMARY:Weekly', at('DTSTART', '20250702T140000'), 'RRULE:FREQ=WEEKLY', at('EXDATE', '20260311T140000')];
+  const moved = ['UID:w', 'SUMMARY:Moved', at('RECURRENCE-ID', '20260318T140000'), at('DTSTART', '20260319T140000')];
+  const once = ['UID:o', 'SUMMARY:Once', at('DTSTART', '20260305T090000')];
+  expect(await read(calendar(zone, event(...weekly), event(...moved), event(...once)), 31)).toEqual([
+    '03-04 09:00 Weekly',
+    '03-05 04:00 Once',
+    '03-19 09:00 Moved',
+    '03-25 09:00 Weekly',
+    '04-01 08:00 Weekly',
+  ]);
 });
 
 test.each([
