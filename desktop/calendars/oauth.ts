@@ -65,7 +65,13 @@ export function createOAuth({ openExternal, providers = PROVIDERS, fetch: post =
     });
   }
 
-  async function authorize(providerKey: string, clientId: string, clientSecret?: string): Promise<TokenResponse> {
+  /** The browser says "connected" only once `keep` has kept the tokens. */
+  async function authorize<T>(
+    providerKey: string,
+    clientId: string,
+    clientSecret: string,
+    keep: (answer: TokenResponse) => Promise<T>,
+  ): Promise<T> {
     const provider = providerOf(providerKey);
     if (!clientId) throw new Error(`${providerKey} client id not configured`);
     const verifier = base64url(randomBytes(32));
@@ -81,6 +87,7 @@ export function createOAuth({ openExternal, providers = PROVIDERS, fetch: post =
         const refusal = query.get('error');
         if (taken || (!code && !refusal)) return void res.writeHead(404).end();
         taken = true;
+        clearTimeout(timer); // what follows has limits of its own
         if (refusal) {
           page(res, false, tr('A autorização foi cancelada. Pode fechar esta aba e voltar ao Pevanto.'));
           return fail(new Error(refusal));
@@ -99,8 +106,9 @@ export function createOAuth({ openExternal, providers = PROVIDERS, fetch: post =
           };
           const { ok, status, answer } = await askToken(provider, fields, clientSecret);
           if (ok) {
+            const kept = await keep(answer);
             page(res, true, tr('Pode fechar esta aba e voltar ao Pevanto.'));
-            return end(() => resolve(answer));
+            return end(() => resolve(kept));
           }
           page(res, false, spokenOf(providerKey, tr('O Google recusou a troca de autorização. Volte ao Pevanto para ver o detalhe.')));
           fail(new Error(answer.error_description || answer.error || `token exchange failed: ${status}`));

@@ -40,6 +40,11 @@ function emailInside(idToken: string | undefined): string {
   }
 }
 
+function accessTokenIn({ access_token }: TokenResponse): string {
+  if (!access_token) throw new Error('sem access_token na resposta');
+  return access_token;
+}
+
 export function createSources({
   folder,
   buildFolder,
@@ -80,8 +85,11 @@ export function createSources({
     };
   }
 
-  async function enc(bundle: TokenBundle): Promise<string> {
+  async function needProtection(): Promise<void> {
     if (!(await secrets.available())) throw new Error(tr('armazenamento seguro indisponível neste sistema; use o link iCal por enquanto'));
+  }
+  async function enc(bundle: TokenBundle): Promise<string> {
+    await needProtection();
     return `enc:${await secrets.encrypt(JSON.stringify(bundle))}`;
   }
   async function dec(token: string): Promise<Partial<TokenBundle>> {
@@ -91,9 +99,10 @@ export function createSources({
     } catch {}
     return {};
   }
+  /** A provider may send a new refresh token only the first time. */
   const bundleOf = (answer: TokenResponse, refreshToken = ''): TokenBundle => ({
     refresh_token: answer.refresh_token || refreshToken,
-    access_token: answer.access_token ?? '',
+    access_token: accessTokenIn(answer),
     expires_at: clock() + (Number(answer.expires_in) || 3600) * 1000,
   });
 
@@ -125,13 +134,18 @@ export function createSources({
   async function connect(provider: Provider): Promise<ConnectedAccount> {
     const { clientId, clientSecret } = creds(provider);
     if (!clientId) throw new Error(`${provider} não configurado (falta client id em data/oauth.json)`);
-    const answer = await oauth.authorize(provider, clientId, clientSecret);
-    if (!answer.access_token) throw new Error('sem access_token na resposta');
-    const email = (await fetchUserEmail(provider, answer.access_token)) || emailInside(answer.id_token);
-    const token = await enc(bundleOf(answer));
+    await needProtection(); // before anybody consents in vain
+    return oauth.authorize(provider, clientId, clientSecret, (answer) => keep(provider, answer));
+  }
+
+  async function keep(provider: Provider, answer: TokenResponse): Promise<ConnectedAccount> {
+    const email = (await fetchUserEmail(provider, accessTokenIn(answer))) || emailInside(answer.id_token);
+    const isSame = (a: StoredAccount) => email !== '' && a.provider === provider && a.email?.toLowerCase() === email.toLowerCase();
+    const earlier = await dec(String(readAccounts().accounts.find(isSame)?.token));
+    const token = await enc(bundleOf(answer, earlier.refresh_token));
     let stored!: StoredAccount;
     const saved = change((accounts) => {
-      const known = email ? accounts.findIndex((a) => a.provider === provider && a.email?.toLowerCase() === email.toLowerCase()) : -1;
+      const known = accounts.findIndex(isSame);
       const before = accounts[known];
       stored = {
         id: before?.id ?? `${provider}_${clock().toString(36)}`,

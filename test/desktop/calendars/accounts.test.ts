@@ -1,8 +1,8 @@
 import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:crypto';
-import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { createOAuth, PROVIDERS } from '../../../desktop/calendars/oauth.ts';
 import { createSources } from '../../../desktop/calendars/sources.ts';
 import { listen } from '../../proxy/local-service.ts';
@@ -35,6 +35,7 @@ beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), 'accounts-'));
   asked.length = 0;
   protectedHere = true;
+  page = '';
   email = 'Ana@site.test';
   reply = { body: { access_token: 'access', refresh_token: 'refresh', expires_in: 3600 } };
   return () => rmSync(folder, { recursive: true });
@@ -85,7 +86,7 @@ test('an account is connected through a real redirect; its tokens never lie in t
   });
   const account = await connect('google');
   expect(account).toMatchObject({ provider: 'google', email: 'Ana@site.test', label: 'Ana@site.test', tint: '#4fb0a6', enabled: true });
-  expect(page).toContain('Conectado ✓');
+  await expect.poll(() => page).toContain('Conectado ✓');
   expect(asked[0]).not.toHaveProperty('client_secret');
   expect(listAccounts()).toEqual([account]);
   const text = readFileSync(join(folder, 'accounts.json'), 'utf8');
@@ -125,17 +126,29 @@ test.each([
 });
 
 test('a refused exchange gives the code, silence ends after its limit', async () => {
+  const keep = async () => 'kept';
   reply = { status: 400, body: { error: 'invalid_client' } };
-  await expect(signIn().authorize('google', 'id', 'secret')).rejects.toThrow('invalid_client');
+  await expect(signIn().authorize('google', 'id', 'secret', keep)).rejects.toThrow('invalid_client');
   expect(asked[0]!.client_secret).toBe('secret');
-  await expect(signIn(async () => {}, 50).authorize('google', 'id')).rejects.toThrow('tempo de autorização esgotado');
-  await expect(signIn().authorize('google', '')).rejects.toThrow('google client id not configured');
+  await expect(signIn(async () => {}, 50).authorize('google', 'id', '', keep)).rejects.toThrow('tempo de autorização esgotado');
+  await expect(signIn().authorize('google', '', '', keep)).rejects.toThrow('google client id not configured');
 });
 
-test('without the system’s protection no token is stored', async () => {
+test.each([
+  ['an answer without a token', {}, 'sem access_token na resposta'],
+  ['a full disk', { access_token: 'a' }, 'não consegui salvar a conta conectada'],
+])('the browser says “connected” only once the account is kept: %s', async (_, body, why) => {
+  reply = { body };
+  mkdirSync(join(folder, 'accounts.json.tmp')); // nothing can be saved
+  await expect(sources().connect('google')).rejects.toThrow(why);
+  await expect.poll(() => page).toContain('Não foi possível concluir a conexão');
+});
+
+test('without the system’s protection nobody is asked to consent', async () => {
   protectedHere = false;
-  await expect(sources().connect('google')).rejects.toThrow('armazenamento seguro indisponível');
-  expect(readdirSync(folder)).toEqual([]);
+  const browser = vi.fn(consents);
+  await expect(sources(browser).connect('google')).rejects.toThrow('armazenamento seguro indisponível');
+  expect([browser.mock.calls, readdirSync(folder)]).toEqual([[], []]);
 });
 
 test('a token is renewed in its last minute, and keeps what the answer leaves out', async () => {
@@ -155,6 +168,9 @@ test('a token is renewed in its last minute, and keeps what the answer leaves ou
   await expect(accessToken(id)).rejects.toThrow('invalid_grant: Bad Request');
   reply = { status: 500, body: '<html>' };
   await expect(accessToken(id)).rejects.toThrow('http-500');
+  reply = { body: { access_token: 'newest' } };
+  await connect('microsoft');
+  expect(JSON.parse(await secrets.decrypt(stored()[0].token.slice(4)))).toMatchObject({ access_token: 'newest', refresh_token: 'refresh' });
 });
 
 test('an account removed while its token is renewed stays removed', async () => {
