@@ -10,7 +10,11 @@ export const nodeProcess =
     const filho = fork(modulo, [], {
       stdio: ['ignore', 'ignore', 'ignore', 'ipc'],
       execArgv: [],
-      env: { ...process.env, ELECTRON_RUN_AS_NODE: '1' }, // there the program file is the whole program
+      env: {
+        ...process.env,
+        ELECTRON_RUN_AS_NODE: '1', // there the program file is the whole program
+        ORT_DISABLE_TELEMETRY: '1', // a library on Windows sees only what stands here before it starts
+      },
     });
     // A process that couldn't start says so by 'error' alone.
     const saiu = new Set<(codigo: number | null) => void>();

@@ -26,7 +26,7 @@ export function Companion(page: CompanionProps) {
   const drag = useDrag(ring.close);
   const look = useCursorLook(pet, !open);
   const wheel = useWheelPlay(pet, open && !mobile);
-  const radar = useRadarNotice(say);
+  const radar = useRadarNotice(page);
   const [inboxLaterUntil, inboxLater] = useState(0);
   useRegion(corner, dock);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the layout puts the pet in its corner
@@ -92,7 +92,7 @@ export function Companion(page: CompanionProps) {
 }
 
 /** Said once: that the radar reads, and how to switch it off. */
-function useRadarNotice(say: CompanionProps['say']) {
+function useRadarNotice({ mobile, say }: Pick<CompanionProps, 'mobile' | 'say'>) {
   const [due, setDue] = useState(false);
   useEffect(() => {
     brain
@@ -107,6 +107,7 @@ function useRadarNotice(say: CompanionProps['say']) {
       const answer = await brain.radarAvisoVisto?.(choice).catch(() => null);
       if (choice !== 'desligar') return;
       if (answer?.ok) return say(tr('Radar desligado. Dá pra ligar de novo em Ajustes → Privacidade.'));
+      if (answer && !mobile) return say(tr('Radar desligado até eu abrir de novo: não consegui salvar os ajustes.'));
       setDue(true); // it still reads
       say(tr('Nada mudou: {a}', { a: tr('não consegui salvar os ajustes') }));
     },

@@ -44,6 +44,8 @@ export const companion = {
   ligar: 'turn on',
   ok: 'ok',
   'Radar desligado. Dá pra ligar de novo em Ajustes → Privacidade.': 'Radar is off. You can turn it on again in Settings → Privacy.',
+  'Radar desligado até eu abrir de novo: não consegui salvar os ajustes.':
+    "Radar is off until I start again: I couldn't save the settings.",
   '⬆ versão {a}': '⬆ version {a}',
   'Atualizando… a instalação abre em instantes e eu volto sozinho.': "Updating… the installer opens in a moment and I'll be right back.",
   'Tem uma versão nova prontinha, já baixada.': 'A new version is ready, already downloaded.',

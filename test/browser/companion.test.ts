@@ -213,12 +213,14 @@ test.each([1.25, 1.5])('at a screen scale of %d every pet stands on whole screen
   }
 });
 
-test('the radar is said to be off once it is', async () => {
-  const answers: Record<string, () => unknown> = { 'radar-aviso': () => true };
+test.each([
+  [undefined, 'Nada mudou: não consegui salvar os ajustes', true], // nobody answered
+  [{ ok: false }, 'Radar desligado até eu abrir de novo: não consegui salvar os ajustes.', false],
+  [{ ok: true }, 'Radar desligado. Dá pra ligar de novo', false],
+])('the radar is said to be off when it is: %j', async (answer, words, comesBack) => {
+  const answers = { 'radar-aviso': () => true, ...(answer && { 'radar-aviso-visto': () => answer }) };
   const page = await openPanel({ host: stillHost(DAY, answers), ...closed });
   await page.click('.radar-aviso-bubble button:text("desligar")');
-  await said(page, 'Nada mudou: não consegui salvar os ajustes');
-  answers['radar-aviso-visto'] = () => ({ ok: true });
-  await page.click('.radar-aviso-bubble button:text("desligar")');
-  await said(page, 'Radar desligado.');
+  await said(page, words);
+  expect(await page.locator('.radar-aviso-bubble').count()).toBe(comesBack ? 1 : 0);
 });

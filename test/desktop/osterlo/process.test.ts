@@ -1,6 +1,6 @@
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { getPriority, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
@@ -138,6 +138,14 @@ test('a process that is killed while it reads is replaced, and the text read aga
   const { pt } = start('pt', { onStart: (child) => started.length === 1 && setTimeout(() => child.kill(), 50) });
   expect((await pt.despejar('pagar a conta', '')).hoje).toHaveLength(1);
   expect(logged).toEqual(['osterlo encerrado', 'osterlo nova tentativa', 'osterlo carregado']);
+});
+
+test('the runtime tells nobody of its starts: it is told so before the process begins', async () => {
+  const file = join(folder, 'tells.mjs');
+  writeFileSync(file, 'process.send(process.env.ORT_DISABLE_TELEMETRY ?? null)');
+  const child = nodeProcess(file)({ serviceName: '' });
+  expect(await new Promise((done) => child.on('message', done))).toBe('1');
+  child.kill();
 });
 
 test('a process with nothing to read ends, and a new one serves the next text', async () => {
