@@ -38,7 +38,7 @@ public static class Rules {
     @"search|pesquis|procur|busca|\bfind\b|address|endere.o|subject|assunto|recipient|destinat.ri|^(?:to|cc|bcc|para|cco|from|de)\b", AnyCase);
   static readonly Regex Addressed = new Regex(
     @"^(?:(?:type|write|send)(?: a)?(?: message)? to|message|chat in|(?:digite|escreva|envie|enviar|mandar)(?: uma)?(?: mensagem)? (?:para|em)" +
-    @"|mensagem (?:para|em)|conversar (?:em|com))\s+(?:to\s+)?(?:(?:the )?group\s+|o grupo\s+)?(?!here\b|aqui\b|body$)(?<who>\S.*)$", AnyCase);
+    @"|mensagem (?:para|em)|conversar (?:em|com))\s+(?:to\s+)?(?:(?:the )?group\s+|o grupo\s+)?(?!here\b|aqui\b|body\b)(?<who>\S.*)$", AnyCase);
   static readonly Regex Placeholder = new Regex(
     @"^(?:(?:type|write|send)(?: a)? (?:new )?message.*|(?:digite|escreva|envie) uma mensagem.*|message body|corpo da mensagem)$", AnyCase);
 
@@ -49,7 +49,10 @@ public static class Rules {
     @"^\s*(?:Atenciosamente|Att|Abra.os?|Abs|Grat[ao]|Cordialmente|(?:Best|Kind|Warm)(?: regards)?|Regards|Cheers|Thanks|Obrigad[ao])[,.!]? *$",
     AnyCase | RegexOptions.Multiline);
   static readonly Regex Sentence = new Regex(@"[.!?] *$|\S+(?: +\S+){6}", RegexOptions.Multiline);
-  static readonly Regex Time = new Regex(@"^(?:[^\d:]{0,12}\s)?(?<clock>\d{1,2}:\d{2})(?:\s?[AP]M)?$", AnyCase);
+  const string Hour = @"(?<clock>\d{1,2}:\d{2})(?:\s?[AP]M)?$";
+  static readonly Regex Time = new Regex("^" + Hour, AnyCase);
+  static readonly Regex TimeOfDay = new Regex(
+    @"^(?:today|yesterday|(?:mon|tue|wed|thu|fri|sat|sun)\w*|hoje|ontem|(?:seg|ter|qua|qui|sex|s.b|dom)[\w-]*|\d{1,2}[/.]\d{1,2}[/.\d]*)[^\d:]{0,6}\s" + Hour, AnyCase);
 
   static List<string> Words(string list) { return new List<string>(list.Split(' ')); }
   static Regex Tab(string names) {
@@ -114,16 +117,22 @@ public static class Rules {
     return n;
   }
 
-  /// The row's clock goes to its end, its sender to `Sender`.
-  public static Row RowOf(string sender, List<string> parts, int side) {
-    var row = new Row { Sender = sender, Side = side, Clock = "" };
-    var said = new List<string>();
-    foreach (string part in parts) {
-      Match time = Time.Match(part);
-      if (time.Success && row.Clock == "") row.Clock = time.Groups["clock"].Value;
-      else if (said.Count == 0 && part.EndsWith(":")) row.Sender = part.TrimEnd(':').Trim();
-      else if (part != sender) said.Add(part);
+  public static bool IsTime(string part) { return Time.IsMatch(part); }
+
+  /// Some programs label a row "Gilda:"; others write the sender and the hour above what was said.
+  public static Row RowOf(List<string> parts, int side) {
+    var row = new Row { Sender = "", Clock = "", Side = side, All = string.Join(" ", parts) };
+    var said = new List<string>(parts);
+    if (parts.Count > 1 && parts[0].EndsWith(":")) row.Sender = parts[0].TrimEnd(':').Trim();
+    Regex written = said.Exists(Time.IsMatch) ? Time : TimeOfDay; // "hoje 10:30" may be what was said
+    int time = said.FindIndex(written.IsMatch);
+    if (time >= 0) {
+      row.Clock = written.Match(said[time]).Groups["clock"].Value;
+      bool isAbove = row.Sender == "" && time > 0 && time < said.Count - 1;
+      if (isAbove) row.Sender = said[time - 1];
+      said.RemoveRange(isAbove ? 0 : time, isAbove ? time + 1 : 1);
     }
+    said.RemoveAll(part => part.TrimEnd(':').Trim() == row.Sender);
     row.Text = Regex.Replace(string.Join(" ", said), @"\s+", " ").Trim();
     return row;
   }
@@ -133,8 +142,8 @@ public static class Rules {
     bool bubbles = rows.Exists(row => row.Side > 0);
     string before = "";
     foreach (Row row in rows) {
-      if (row.Sender == "" && bubbles) row.Sender = row.Side > 0 ? "You" : row.Side < 0 ? "Them" : "";
-      else if (row.Sender == "") row.Sender = before; // a sender is named once above several messages
+      // a sender is named once above several messages
+      if (row.Sender == "") row.Sender = !bubbles ? before : row.Side > 0 ? "You" : row.Side == 0 ? "" : before == "" || before == "You" ? "Them" : before;
       before = row.Sender;
     }
     Row mine = rows.FindLast(row => IsSaidIn(row, sent));
@@ -146,7 +155,7 @@ public static class Rules {
   /// By its first words: a row shows emoji, stars and links in its own way, cuts a long message and may quote another first.
   public static bool IsSaidIn(Row row, string sent) {
     string start = Plain(sent);
-    return start != "" && Plain(row.Text).Contains(start.Length > 40 ? start.Substring(0, 40) : start);
+    return start != "" && Plain(row.All).Contains(start.Length > 40 ? start.Substring(0, 40) : start);
   }
   /// " te mando hoje"
   static string Plain(string text) { return Regex.Replace(" " + text.ToLowerInvariant(), @"[\W_]+", " ").TrimEnd(); }
@@ -186,6 +195,7 @@ public class Row {
   public string Sender;
   public string Text;
   public string Clock;
+  public string All; // whatever stands in it
   public int Side; // -1 left, 1 right, 0 unknown
   public override string ToString() {
     string row = (Sender == "" ? "" : Sender + ": ") + Text + (Clock == "" ? "" : " " + Clock);
@@ -269,7 +279,7 @@ public class Watcher {
     bool editable = false;
     if (box.Kind != "") {
       try {
-        focused = AutomationElement.FocusedElement;
+        focused = Conversation.Focused();
         editable = focused != null && Read(box, focused);
       } catch (Exception) { } // a window that doesn't answer is none to read
     }
@@ -378,14 +388,13 @@ public class Watcher {
 
   /// False when the focused element is no message box.
   bool Read(Box box, AutomationElement element) {
-    AutomationElement.AutomationElementInformation about = element.Current;
+    AutomationElement.AutomationElementInformation about = element.Cached;
     if (about.IsPassword) return false;
     box.Name = about.Name;
     box.Id = string.Join(".", element.GetRuntimeId());
     string which = named + " " + box.Id + " " + box.Name;
     if (which != judged) {
-      bool takesText = about.ControlType == ControlType.Edit || about.ControlType == ControlType.Document;
-      isMessageBox = takesText && !Rules.IsNoMessage(box.Name) && (!Rules.IsBrowser(box.Process) || Conversation.IsInPage(element));
+      isMessageBox = Conversation.IsMessageBox(element, box.Process);
       judged = which;
     }
     string text = isMessageBox ? Conversation.EditableText(element) : null;
@@ -396,11 +405,30 @@ public class Watcher {
     return true;
   }
 
+  /// One line with what can't be found in the open windows of known programs, such as "Teams: rows".
+  public static string SelfTest(int onlyProcess) {
+    var missing = new List<string>();
+    if (!Rules.Hold()) missing.Add("its own rules");
+    Apart(delegate {
+      foreach (AutomationElement window in Conversation.Windows()) {
+        string process;
+        try {
+          using (Process owner = Process.GetProcessById(window.Cached.ProcessId)) process = owner.ProcessName;
+        } catch (Exception) { continue; } // it has just ended
+        string kind = Rules.KindOf(process, window.Cached.Name, false);
+        if (kind == "" || (onlyProcess > 0 && window.Cached.ProcessId != onlyProcess)) continue;
+        string what = Conversation.MissingIn(window, process, kind == "chat");
+        if (what != "") missing.Add(process + ": " + what);
+      }
+    });
+    return missing.Count == 0 ? Rules.Record("ok", true) : Rules.Record("ok", false, "missing", missing);
+  }
+
   /// For a look at what the rows of a window give: never their text.
   public static void Inspect(bool lengths) {
     Thread.Sleep(5000); // time to go to that window
     Apart(delegate {
-      List<Row> rows = Conversation.Rows(AutomationElement.FocusedElement);
+      List<Row> rows = Conversation.Rows(Conversation.Focused());
       Rules.Attribute(rows, "");
       Console.WriteLine(Rules.Record("rows", rows.ConvertAll(row => {
         string owner = row.Sender == "" ? "none" : row.Sender == "You" || row.Sender == "Them" ? row.Sender.ToLowerInvariant() : "named";
@@ -414,27 +442,47 @@ public class Watcher {
   [DllImport("user32.dll", CharSet = CharSet.Unicode)] static extern int GetWindowText(IntPtr window, StringBuilder text, int length);
 }
 
-/// What stands around a message box, through the accessibility interface.
+/// What stands around a message box, through the accessibility interface. Each call waits for the chat program, so one asks for all.
 public static class Conversation {
-  static readonly Condition RowLike = new OrCondition(
-    Is(ControlType.ListItem), Is(ControlType.DataItem),
-    new PropertyCondition(AutomationElement.LocalizedControlTypeProperty, "article"),
-    new PropertyCondition(AutomationElement.LocalizedControlTypeProperty, "artigo"));
+  static readonly CacheRequest Box = All(
+    AutomationElement.NameProperty, AutomationElement.ControlTypeProperty, AutomationElement.IsPasswordProperty,
+    AutomationElement.IsValuePatternAvailableProperty, ValuePattern.ValueProperty, ValuePattern.IsReadOnlyProperty);
+  static readonly CacheRequest Part = All(
+    AutomationElement.NameProperty, AutomationElement.ControlTypeProperty, AutomationElement.LocalizedControlTypeProperty,
+    AutomationElement.IsKeyboardFocusableProperty, AutomationElement.BoundingRectangleProperty);
+  static readonly Condition MayBeBox = new OrCondition(Is(ControlType.Edit), Is(ControlType.Document));
+  static readonly Condition RowsAndWords = new OrCondition(
+    Is(ControlType.DataItem), Is(ControlType.ListItem), Is(ControlType.Group), Is(ControlType.Text), Is(ControlType.Button));
   static readonly Condition SentNotice = new OrCondition(
     Named("Message sent"), Named("Message sent."), Named("Mensagem enviada"), Named("Mensagem enviada."));
   static Condition Is(ControlType type) { return new PropertyCondition(AutomationElement.ControlTypeProperty, type); }
   static Condition Named(string name) { return new PropertyCondition(AutomationElement.NameProperty, name, PropertyConditionFlags.IgnoreCase); }
 
+  /// In the raw view: the others leave out the words inside a row or a button, and plain list items.
+  static CacheRequest All(params AutomationProperty[] properties) {
+    var wanted = new CacheRequest { TreeFilter = Automation.RawViewCondition };
+    foreach (AutomationProperty property in properties) wanted.Add(property);
+    return wanted;
+  }
+
+  public static AutomationElement Focused() {
+    using (Box.Activate()) return AutomationElement.FocusedElement;
+  }
+
+  public static bool IsMessageBox(AutomationElement element, string process) {
+    ControlType type = element.Cached.ControlType;
+    bool takesText = type == ControlType.Edit || type == ControlType.Document;
+    return takesText && !Rules.IsNoMessage(element.Cached.Name) && (!Rules.IsBrowser(process) || IsInPage(element));
+  }
+
   /// Null for what can't be written in: a page, a read-only field.
   public static string EditableText(AutomationElement element) {
+    bool hasValue = true.Equals(element.GetCachedPropertyValue(AutomationElement.IsValuePatternAvailableProperty));
+    if (hasValue && true.Equals(element.GetCachedPropertyValue(ValuePattern.IsReadOnlyProperty))) return null;
+    string text = hasValue ? element.GetCachedPropertyValue(ValuePattern.ValueProperty) as string ?? "" : "";
+    // a browser that is asked for the text pattern measures every line of its pages; a Document that can be written in is a mail program's
+    if (text != "" || (hasValue && element.Cached.ControlType != ControlType.Document)) return text;
     object pattern;
-    if (element.TryGetCurrentPattern(ValuePattern.Pattern, out pattern)) {
-      var value = (ValuePattern)pattern;
-      if (value.Current.IsReadOnly) return null;
-      string text = value.Current.Value; // asked for once: a long draft comes whole from another process
-      if (text != "") return text;
-    }
-    bool hasValue = pattern != null;
     if (!element.TryGetCurrentPattern(TextPattern.Pattern, out pattern)) return hasValue ? "" : null;
     var range = ((TextPattern)pattern).DocumentRange;
     if (!hasValue && !false.Equals(range.GetAttributeValue(TextPattern.IsReadOnlyAttribute))) return null;
@@ -442,11 +490,31 @@ public static class Conversation {
   }
 
   /// The address bar isn't.
-  public static bool IsInPage(AutomationElement element) {
-    for (AutomationElement one = element; one != null; one = TreeWalker.ControlViewWalker.GetParent(one)) {
-      if (one.Current.ControlType == ControlType.Document) return true;
+  static bool IsInPage(AutomationElement element) {
+    for (AutomationElement one = element; one != null; one = TreeWalker.ControlViewWalker.GetParent(one, Part)) {
+      if (one.Cached.ControlType == ControlType.Document) return true;
     }
     return false;
+  }
+
+  public static AutomationElementCollection Windows() {
+    using (All(AutomationElement.NameProperty, AutomationElement.ProcessIdProperty).Activate()) {
+      return AutomationElement.RootElement.FindAll(TreeScope.Children, Condition.TrueCondition);
+    }
+  }
+
+  /// "" where all is found.
+  public static string MissingIn(AutomationElement window, string process, bool isChat) {
+    AutomationElementCollection boxes;
+    using (Box.Activate()) boxes = window.FindAll(TreeScope.Descendants, MayBeBox);
+    foreach (AutomationElement box in boxes) {
+      if (!IsMessageBox(box, process) || EditableText(box) == null) continue;
+      if (!isChat) return "";
+      List<Row> rows = Rows(box);
+      Rules.Attribute(rows, "");
+      return rows.Count == 0 ? "rows" : rows.Exists(row => row.Sender != "") ? "" : "senders";
+    }
+    return "message box";
   }
 
   /// A program that has ended or hangs may answer with any error.
@@ -455,72 +523,90 @@ public static class Conversation {
   }
 
   public static bool IsSendButton(AutomationElement element) {
-    try {
-      return element.Current.ControlType == ControlType.Button && Regex.IsMatch(element.Current.Name, @"^(?:Send|Enviar)\b", RegexOptions.IgnoreCase);
-    } catch (Exception) { return false; }
+    return element.Cached.ControlType == ControlType.Button && Regex.IsMatch(element.Cached.Name, @"^(?:Send|Enviar)\b", RegexOptions.IgnoreCase);
   }
 
   public static bool SaysSent(IntPtr window) {
-    try { return AutomationElement.FromHandle(window).FindFirst(TreeScope.Descendants, SentNotice) != null; } catch (Exception) { return false; }
+    try {
+      using (Part.Activate()) return AutomationElement.FromHandle(window).FindFirst(TreeScope.Descendants, SentNotice) != null;
+    } catch (Exception) { return false; }
   }
 
   /// The last rows above the box, oldest first: those of the nearest pane around it that has any.
   public static List<Row> Rows(AutomationElement box) {
-    var rows = new List<Row>();
     try {
       Rect place = box.Current.BoundingRectangle;
       AutomationElement pane = box;
-      for (int up = 0; up < 14 && rows.Count == 0; up++) {
+      for (int up = 0; up < 14; up++) {
         pane = TreeWalker.ControlViewWalker.GetParent(pane);
         if (pane == null || pane == AutomationElement.RootElement) break;
-        List<AutomationElement> found = Above(place, Find(pane, RowLike));
-        foreach (AutomationElement row in found.GetRange(Math.Max(0, found.Count - 12), Math.Min(12, found.Count))) {
-          Row read = Read(row);
-          if (read.Text != "") rows.Add(read);
-        }
+        List<Row> rows = RowsIn(Above(place, pane));
+        if (rows.Count > 0) return rows.GetRange(Math.Max(0, rows.Count - 12), Math.Min(12, rows.Count));
       }
-    } catch (Exception) { } // what was read serves; the message itself must not be lost
-    return rows;
+    } catch (Exception) { } // the message itself must not be lost
+    return new List<Row>();
   }
 
-  static AutomationElementCollection Find(AutomationElement parent, Condition condition) {
-    var wanted = new CacheRequest(); // one call for all, instead of one for each property
-    wanted.Add(AutomationElement.NameProperty);
-    wanted.Add(AutomationElement.ControlTypeProperty);
-    wanted.Add(AutomationElement.BoundingRectangleProperty);
-    using (wanted.Activate()) return parent.FindAll(TreeScope.Descendants, condition);
-  }
-
-  static List<AutomationElement> Above(Rect box, AutomationElementCollection found) {
-    var rows = new List<AutomationElement>();
-    Rect last = Rect.Empty;
-    foreach (AutomationElement row in found) {
-      Rect place = row.Cached.BoundingRectangle;
-      bool isBeside = place.IsEmpty || place.Bottom > box.Top + 8 || place.Right <= box.Left || place.Left >= box.Right;
-      if (isBeside || (!last.IsEmpty && last.Contains(place))) continue; // the list of chats, a row within a row
-      last = place;
-      rows.Add(row);
+  /// In the page's order. The list of chats stands beside the box.
+  static List<AutomationElement> Above(Rect box, AutomationElement pane) {
+    AutomationElementCollection all;
+    using (Part.Activate()) all = pane.FindAll(TreeScope.Descendants, RowsAndWords);
+    var above = new List<AutomationElement>();
+    foreach (AutomationElement part in all) {
+      Rect place = part.Cached.BoundingRectangle;
+      if (IsNowhere(place) || (place.Bottom <= box.Top + 8 && place.Right > box.Left && place.Left < box.Right)) above.Add(part);
     }
-    rows.Sort((a, b) => a.Cached.BoundingRectangle.Top.CompareTo(b.Cached.BoundingRectangle.Top));
-    return rows;
+    return above;
   }
 
-  static Row Read(AutomationElement row) {
-    Rect all = row.Cached.BoundingRectangle;
+  /// A label for the ear only takes no room.
+  static bool IsNowhere(Rect place) { return place.IsEmpty || place.Width < 2 || place.Height < 2; }
+  static bool IsIn(Rect row, Rect part) {
+    double middle = (part.Top + part.Bottom) / 2;
+    return row.Top <= middle && middle <= row.Bottom;
+  }
+  static bool IsWord(AutomationElement part) { return part.Cached.ControlType == ControlType.Text; }
+
+  static List<Row> RowsIn(List<AutomationElement> parts) {
+    var rows = new List<KeyValuePair<Rect, List<AutomationElement>>>();
+    Rect last = Rect.Empty, pane = Rect.Empty;
+    AutomationElement button = null;
+    foreach (AutomationElement part in parts) {
+      Rect place = part.Cached.BoundingRectangle;
+      if (part.Cached.ControlType == ControlType.Button) button = part;
+      else if (rows.Count > 0 && (IsNowhere(place) || IsIn(last, place))) {
+        // a button named otherwise than its words holds a quoted message
+        bool isQuoted = button != null && button.Cached.BoundingRectangle.Contains(place) && !button.Cached.Name.Contains(part.Cached.Name);
+        if ((IsWord(part) && !isQuoted) || part.Cached.Name.EndsWith(":")) rows[rows.Count - 1].Value.Add(part);
+      } else if (!IsNowhere(place) && IsRow(part, parts)) {
+        last = place;
+        pane.Union(place);
+        rows.Add(new KeyValuePair<Rect, List<AutomationElement>>(place, new List<AutomationElement>()));
+      }
+    }
+    rows.Sort((a, b) => a.Key.Top.CompareTo(b.Key.Top));
+    return rows.ConvertAll(row => Read(row.Value, pane)).FindAll(row => row.Text != "");
+  }
+
+  /// Some programs make each message a group that the keyboard reaches; one with several hours in it holds many messages.
+  static bool IsRow(AutomationElement part, List<AutomationElement> parts) {
+    if (IsWord(part)) return false;
+    if (part.Cached.ControlType != ControlType.Group) return true;
+    if (!part.Cached.IsKeyboardFocusable && !Regex.IsMatch(part.Cached.LocalizedControlType, "^(?:article|artigo)$")) return false;
+    Rect place = part.Cached.BoundingRectangle;
+    return parts.FindAll(one => IsWord(one) && Rules.IsTime(one.Cached.Name) && IsIn(place, one.Cached.BoundingRectangle)).Count < 2;
+  }
+
+  static Row Read(List<AutomationElement> parts, Rect pane) {
     Rect said = Rect.Empty;
-    string sender = "";
-    var parts = new List<string>();
-    foreach (AutomationElement part in Find(row, Condition.TrueCondition)) {
-      string name = (part.Cached.Name ?? "").Trim();
-      ControlType type = part.Cached.ControlType;
-      if (name == "") continue;
-      if (type == ControlType.Text || name.EndsWith(":")) {
-        if (parts.Count == 0 || parts[parts.Count - 1] != name) parts.Add(name);
-        if (type == ControlType.Text) said.Union(part.Cached.BoundingRectangle);
-      } else if (parts.Count == 0 && sender == "" && (type == ControlType.Button || type == ControlType.Hyperlink)) sender = name;
+    var words = new List<string>();
+    foreach (AutomationElement part in parts) {
+      string name = part.Cached.Name.Trim();
+      if (!Regex.IsMatch(name, @"\w") || (words.Count > 0 && words[words.Count - 1] == name)) continue;
+      words.Add(name);
+      if (!IsNowhere(part.Cached.BoundingRectangle)) said.Union(part.Cached.BoundingRectangle);
     }
-    if (parts.Count == 0) parts.Add(row.Cached.Name ?? "");
-    double left = said.IsEmpty ? 0 : said.Left - all.Left, right = said.IsEmpty ? 0 : all.Right - said.Right;
-    return Rules.RowOf(sender, parts, left > 2 * right + 20 ? 1 : right > 2 * left + 20 ? -1 : 0);
+    double left = said.IsEmpty ? 0 : said.Left - pane.Left, right = said.IsEmpty ? 0 : pane.Right - said.Right;
+    return Rules.RowOf(words, left > 2 * right + 20 ? 1 : right > 2 * left + 20 ? -1 : 0);
   }
 }

@@ -6,7 +6,7 @@
 #   -ParentPid ID        ends when that process is gone; needed for watching
 #   -AnyApp              also message boxes of apps that it doesn't know
 #   -OnlyProcessId ID    only that process's windows, so that a trial reads no real conversation
-#   -SelfTest            checks its own rules and prints {"ok":true}
+#   -SelfTest            checks its own rules and the open windows of known programs: {"ok":true}, or what it can't find
 #   -InspectShape        after five seconds: who owns each row of the focused conversation
 #   -InspectContext      the same with each row's length
 param(
@@ -23,9 +23,9 @@ $code = [IO.File]::ReadAllText((Join-Path $PSScriptRoot 'commitment-radar.cs'))
 Add-Type -IgnoreWarnings -ReferencedAssemblies 'UIAutomationClient', 'UIAutomationTypes', 'WindowsBase' -TypeDefinition $code
 
 if ($SelfTest) {
-  if (-not [Rules]::Hold()) { exit 1 }
-  [Console]::WriteLine('{"ok":true}')
-  exit 0
+  $result = [Watcher]::SelfTest($OnlyProcessId)
+  [Console]::WriteLine($result)
+  exit [int]($result -ne '{"ok":true}')
 }
 if ($InspectShape -or $InspectContext) {
   [Watcher]::Inspect($InspectContext.IsPresent)

@@ -17,7 +17,9 @@ namespace System.Windows {
     public double Left, Top, Right, Bottom;
     public Rect(double left, double top, double right, double bottom) { Left = left; Top = top; Right = right; Bottom = bottom; }
     public static Rect Empty { get { return new Rect(); } }
-    public bool IsEmpty { get { return Right <= Left; } }
+    public bool IsEmpty { get { return Width == 0 && Height == 0 && Top == 0; } }
+    public double Width { get { return Right - Left; } }
+    public double Height { get { return Bottom - Top; } }
     public bool Contains(Rect r) { return r.Left >= Left && r.Right <= Right && r.Top >= Top && r.Bottom <= Bottom; }
     public void Union(Rect r) {
       this = IsEmpty ? r : new Rect(Math.Min(Left, r.Left), Math.Min(Top, r.Top), Math.Max(Right, r.Right), Math.Max(Bottom, r.Bottom));
@@ -28,15 +30,22 @@ namespace System.Windows {
 namespace System.Windows.Automation {
   public class AutomationPattern { }
   public class AutomationTextAttribute { }
-  public class AutomationProperty { public Func<AutomationElement, object> Of; }
+  public class AutomationProperty {
+    public Func<AutomationElement, object> Of;
+    public AutomationProperty(Func<AutomationElement, object> of) { Of = of; }
+  }
   public class ControlType {
     public static readonly ControlType Edit = new ControlType(), Document = new ControlType(), Text = new ControlType(), Pane = new ControlType(),
-      ListItem = new ControlType(), DataItem = new ControlType(), Button = new ControlType(), Hyperlink = new ControlType();
+      Group = new ControlType(), List = new ControlType(), ListItem = new ControlType(), DataItem = new ControlType(), Button = new ControlType(),
+      Hyperlink = new ControlType();
   }
 
   public class Condition {
     public Predicate<AutomationElement> Holds;
     public static readonly Condition TrueCondition = new Condition { Holds = e => true };
+  }
+  public static class Automation {
+    public static readonly Condition RawViewCondition = Condition.TrueCondition, ControlViewCondition = new Condition { Holds = e => e.IsControl };
   }
   public enum PropertyConditionFlags { None, IgnoreCase }
   public class PropertyCondition : Condition {
@@ -46,83 +55,140 @@ namespace System.Windows.Automation {
   public class OrCondition : Condition {
     public OrCondition(params Condition[] any) { Holds = e => Array.Exists(any, condition => condition.Holds(e)); }
   }
-  public enum TreeScope { Descendants }
+  public enum TreeScope { Children, Descendants }
+  /// Says what a call brings along, and from which view of the tree.
   public class CacheRequest : IDisposable {
-    public void Add(AutomationProperty property) { }
-    public IDisposable Activate() { return this; }
-    public void Dispose() { }
+    public static CacheRequest Current = new CacheRequest();
+    public readonly List<AutomationProperty> Properties = new List<AutomationProperty>();
+    public Condition TreeFilter = Automation.ControlViewCondition;
+    CacheRequest before;
+    public void Add(AutomationProperty property) { Properties.Add(property); }
+    public IDisposable Activate() { before = Current; Current = this; return this; }
+    public void Dispose() { Current = before; }
   }
   public class AutomationElementCollection : List<AutomationElement> { }
 
   public class AutomationElement {
-    public static readonly AutomationProperty NameProperty = new AutomationProperty { Of = e => e.about.Name },
-      ControlTypeProperty = new AutomationProperty { Of = e => e.about.ControlType }, BoundingRectangleProperty = new AutomationProperty(),
-      LocalizedControlTypeProperty = new AutomationProperty { Of = e => "" };
+    public static readonly AutomationProperty NameProperty = new AutomationProperty(e => e.Name), ControlTypeProperty = new AutomationProperty(e => e.Type),
+      BoundingRectangleProperty = new AutomationProperty(e => e.Place), ProcessIdProperty = new AutomationProperty(e => (int)Front.Pid),
+      LocalizedControlTypeProperty = new AutomationProperty(e => ""), IsPasswordProperty = new AutomationProperty(e => false),
+      IsKeyboardFocusableProperty = new AutomationProperty(e => e.IsFocusable),
+      IsValuePatternAvailableProperty = new AutomationProperty(e => e.Value != null);
     public static readonly AutomationElement RootElement = new AutomationElement(ControlType.Pane, "", new Rect());
-    public static AutomationElement FocusedElement { get; set; }
+    static AutomationElement focused;
+    public static AutomationElement FocusedElement { get { return focused == null ? null : focused.Brought(); } set { focused = value; } }
     public static AutomationElement FromHandle(IntPtr window) { return RootElement; }
+    /// How often the helper has waited for the program in front.
+    public static int Calls;
 
-    public struct AutomationElementInformation {
-      public string Name;
-      public ControlType ControlType;
-      public Rect BoundingRectangle;
-      public bool IsPassword, IsEnabled;
-      public int ProcessId;
-    }
-    AutomationElementInformation about;
-    readonly List<AutomationElement> inside = new List<AutomationElement>();
+    public readonly ControlType Type;
+    public string Name, Value;
+    public readonly Rect Place;
     public AutomationElement Parent;
-    public string Value;
-    public bool Gone;
+    public bool Gone, IsFocusable;
+    readonly List<AutomationElement> inside = new List<AutomationElement>();
+    List<AutomationProperty> brought = new List<AutomationProperty>();
 
     public AutomationElement(ControlType type, string name, Rect place, params AutomationElement[] inside) {
-      about = new AutomationElementInformation { Name = name, ControlType = type, BoundingRectangle = place, IsEnabled = true, ProcessId = 1 };
+      Type = type;
+      Name = name;
+      Place = place;
       foreach (AutomationElement part in inside) Add(part);
     }
     public void Add(AutomationElement part) { part.Parent = this; inside.Add(part); }
+    public void Clear() { inside.Clear(); }
 
-    public AutomationElementInformation Cached { get { return about; } }
-    // a dead program gives one error or another
-    public AutomationElementInformation Current { get { if (Gone) throw new Runtime.InteropServices.COMException(); return about; } }
+    /// As browsers answer: the words in a row, a button or a link belong to it, and a group that says and does nothing is none.
+    public bool IsControl {
+      get {
+        if (Type == ControlType.Group || Type == ControlType.ListItem) return Name != "" || IsFocusable;
+        for (AutomationElement around = Parent; Type == ControlType.Text && around != null; around = around.Parent) {
+          ControlType type = around.Type;
+          if (type == ControlType.DataItem || type == ControlType.ListItem || type == ControlType.Button || type == ControlType.Hyperlink) return false;
+        }
+        return true;
+      }
+    }
+
+    public AutomationElement Brought() {
+      Calls++;
+      brought = CacheRequest.Current.Properties;
+      return this;
+    }
+    public object GetCachedPropertyValue(AutomationProperty property) {
+      if (!brought.Contains(property)) throw new InvalidOperationException("not asked for");
+      return property.Of(this);
+    }
+    public AutomationElementInformation Cached { get { return new AutomationElementInformation(GetCachedPropertyValue); } }
+    public AutomationElementInformation Current {
+      get {
+        if (Gone) throw new Runtime.InteropServices.COMException(); // a dead program gives one error or another
+        return new AutomationElementInformation(property => { Calls++; return property.Of(this); });
+      }
+    }
+    public struct AutomationElementInformation {
+      readonly Func<AutomationProperty, object> of;
+      public AutomationElementInformation(Func<AutomationProperty, object> of) { this.of = of; }
+      public string Name { get { return (string)of(NameProperty); } }
+      public string LocalizedControlType { get { return (string)of(LocalizedControlTypeProperty); } }
+      public ControlType ControlType { get { return (ControlType)of(ControlTypeProperty); } }
+      public Rect BoundingRectangle { get { return (Rect)of(BoundingRectangleProperty); } }
+      public bool IsPassword { get { return (bool)of(IsPasswordProperty); } }
+      public bool IsKeyboardFocusable { get { return (bool)of(IsKeyboardFocusableProperty); } }
+      public int ProcessId { get { return (int)of(ProcessIdProperty); } }
+    }
+
     public int[] GetRuntimeId() { return new[] { GetHashCode() }; }
     public bool TryGetCurrentPattern(AutomationPattern wanted, out object pattern) {
-      pattern = wanted == ValuePattern.Pattern && Value != null ? new ValuePattern(Value) : null;
+      Calls++;
+      pattern = wanted == TextPattern.Pattern && Text != null ? new TextPattern(Text) : null;
       return pattern != null;
     }
+    /// Of a mail program's page, which gives no value.
+    public string Text;
+
     public AutomationElementCollection FindAll(TreeScope scope, Condition condition) {
+      Calls++;
       var found = new AutomationElementCollection();
-      Collect(condition, found);
+      Collect(scope, condition, found);
       return found;
     }
     public AutomationElement FindFirst(TreeScope scope, Condition condition) {
       AutomationElementCollection found = FindAll(scope, condition);
       return found.Count > 0 ? found[0] : null;
     }
-    void Collect(Condition condition, AutomationElementCollection found) {
+    void Collect(TreeScope scope, Condition condition, AutomationElementCollection found) {
       foreach (AutomationElement part in inside) {
-        if (condition.Holds(part)) found.Add(part);
-        part.Collect(condition, found);
+        if (CacheRequest.Current.TreeFilter.Holds(part) && condition.Holds(part)) {
+          found.Add(part);
+          part.brought = CacheRequest.Current.Properties;
+        }
+        if (scope == TreeScope.Descendants) part.Collect(scope, condition, found);
       }
     }
   }
   public class TreeWalker {
     public static readonly TreeWalker ControlViewWalker = new TreeWalker();
-    public AutomationElement GetParent(AutomationElement element) { return element.Parent; }
+    public AutomationElement GetParent(AutomationElement element) {
+      AutomationElement parent = element.Parent;
+      while (parent != null && !parent.IsControl) parent = parent.Parent;
+      return parent == null ? null : parent.Brought();
+    }
+    public AutomationElement GetParent(AutomationElement element, CacheRequest request) { using (request.Activate()) return GetParent(element); }
   }
 
-  public class ValuePattern {
-    public static readonly AutomationPattern Pattern = new AutomationPattern();
-    public struct ValuePatternInformation { public string Value; public bool IsReadOnly; }
-    public readonly ValuePatternInformation Current;
-    public ValuePattern(string value) { Current = new ValuePatternInformation { Value = value }; }
+  public static class ValuePattern {
+    public static readonly AutomationProperty ValueProperty = new AutomationProperty(e => e.Value), IsReadOnlyProperty = new AutomationProperty(e => false);
   }
   public class TextPatternRange {
-    public string GetText(int length) { return ""; }
-    public object GetAttributeValue(AutomationTextAttribute attribute) { return null; }
+    public string Text;
+    public string GetText(int length) { return Text; }
+    public object GetAttributeValue(AutomationTextAttribute attribute) { return false; }
   }
   public class TextPattern {
     public static readonly AutomationPattern Pattern = new AutomationPattern();
     public static readonly AutomationTextAttribute IsReadOnlyAttribute = new AutomationTextAttribute();
-    public TextPatternRange DocumentRange = new TextPatternRange();
+    public readonly TextPatternRange DocumentRange;
+    public TextPattern(string text) { DocumentRange = new TextPatternRange { Text = text }; }
   }
 }
