@@ -40,7 +40,7 @@ public static class Rules {
     @"^(?:(?:type|write|send)(?: a)?(?: message)? to|message|chat in|(?:digite|escreva|envie|enviar|mandar)(?: uma)?(?: mensagem)? (?:para|em)" +
     @"|mensagem (?:para|em)|conversar (?:em|com))\s+(?:to\s+)?(?:(?:the )?group\s+|o grupo\s+)?(?!here\b|aqui\b|body\b)(?<who>\S.*)$", AnyCase);
   static readonly Regex Placeholder = new Regex(
-    @"^(?:(?:type|write|send)(?: a)? (?:new )?message.*|(?:digite|escreva|envie) uma mensagem.*|message body|corpo da mensagem)$", AnyCase);
+    @"^(?:(?:type|write|send)(?: a)? (?:new )?message.*|(?:digite|escreva|envie) uma (?:nova )?mensagem.*|message body|corpo da mensagem)$", AnyCase);
 
   static readonly Regex MailEnd = new Regex(
     @"^\s*(?:>|_{10,}|-{3,} ?(?:Original Message|Mensagem original|Forwarded message|Mensagem encaminhada)|(?:On|Em) .{6,200}(?:wrote|escreveu):" +
@@ -52,7 +52,8 @@ public static class Rules {
   const string Hour = @"(?<clock>\d{1,2}:\d{2})(?:\s?[AP]M)?$";
   static readonly Regex Time = new Regex("^" + Hour, AnyCase);
   static readonly Regex TimeOfDay = new Regex(
-    @"^(?:today|yesterday|(?:mon|tue|wed|thu|fri|sat|sun)\w*|hoje|ontem|(?:seg|ter|qua|qui|sex|s.b|dom)[\w-]*|\d{1,2}[/.]\d{1,2}[/.\d]*)[^\d:]{0,6}\s" + Hour, AnyCase);
+    @"^(?:today|yesterday|(?:mon|tues|wednes|thurs|fri|satur|sun)day|hoje|ontem|(?:segunda|ter.a|quarta|quinta|sexta)(?:-feira)?|s.bado|domingo" +
+    @"|\d{1,2}[/.]\d{1,2}[/.\d]*),?(?: at| .s)?\s" + Hour, AnyCase);
 
   static List<string> Words(string list) { return new List<string>(list.Split(' ')); }
   static Regex Tab(string names) {
@@ -133,23 +134,28 @@ public static class Rules {
       said.RemoveRange(isAbove ? 0 : time, isAbove ? time + 1 : 1);
     }
     said.RemoveAll(part => part.TrimEnd(':').Trim() == row.Sender);
-    row.Text = Regex.Replace(string.Join(" ", said), @"\s+", " ").Trim();
+    // a bold word or a link is a part of its own
+    row.Text = Regex.Replace(Regex.Replace(string.Join(" ", said), @"\s+", " "), @" (?=[?!.,;](?:\s|$))", "").Trim();
     return row;
   }
 
-  /// The person's own rows are known by what they have just sent, or by the side on which they stand.
-  public static void Attribute(List<Row> rows, string sent) {
+  /// The person's own rows are known by what they have just sent, or by the side on which they stand; the other side of a chat of two, by its name.
+  public static void Attribute(List<Row> rows, string sent, string conversation) {
     bool bubbles = rows.Exists(row => row.Side > 0);
     string before = "";
     foreach (Row row in rows) {
-      // a sender is named once above several messages
-      if (row.Sender == "") row.Sender = !bubbles ? before : row.Side > 0 ? "You" : row.Side == 0 ? "" : before == "" || before == "You" ? "Them" : before;
+      bool follows = before != "" && before != "You"; // a sender is named once above several messages
+      if (row.Sender == "" && !bubbles) row.Sender = before;
+      else if (row.Sender == "") row.Sender = row.Side > 0 ? "You" : row.Side == 0 ? "" : follows ? before : "Them";
       before = row.Sender;
     }
     Row mine = rows.FindLast(row => IsSaidIn(row, sent));
-    if (mine == null || mine.Sender == "" || mine.Sender == "Them") return;
-    string me = mine.Sender;
-    foreach (Row row in rows) if (row.Sender == me) row.Sender = "You";
+    string me = mine == null || mine.Sender == "Them" ? "" : mine.Sender;
+    foreach (Row row in rows) {
+      if (row.Sender == "") continue;
+      if (row.Sender == me) row.Sender = "You";
+      else if (row.Sender == conversation) row.Sender = "Them";
+    }
   }
 
   /// By its first words: a row shows emoji, stars and links in its own way, cuts a long message and may quote another first.
@@ -327,7 +333,7 @@ public class Watcher {
       seen = rows.Exists(row => Rules.IsSaidIn(row, sent.Text)) || (rows.Count == 0 && !mustShow);
     }
     if (seen) {
-      Rules.Attribute(rows, sent.Text);
+      Rules.Attribute(rows, sent.Text, sent.Conversation);
       Message(sent, sent.Text, rows.ConvertAll(row => row.ToString()));
     } else if (sent.Kind == "any") {
       Console.WriteLine(Rules.Record("kind", "anyapp", "state", "sem-sinal", "chars", sent.Text.Length, "rows", rows.Count));
@@ -411,14 +417,18 @@ public class Watcher {
     if (!Rules.Hold()) missing.Add("its own rules");
     Apart(delegate {
       foreach (AutomationElement window in Conversation.Windows()) {
-        string process;
+        if (onlyProcess > 0 && window.Cached.ProcessId != onlyProcess) continue;
         try {
+          string process;
           using (Process owner = Process.GetProcessById(window.Cached.ProcessId)) process = owner.ProcessName;
-        } catch (Exception) { continue; } // it has just ended
-        string kind = Rules.KindOf(process, window.Cached.Name, false);
-        if (kind == "" || (onlyProcess > 0 && window.Cached.ProcessId != onlyProcess)) continue;
-        string what = Conversation.MissingIn(window, process, kind == "chat");
-        if (what != "") missing.Add(process + ": " + what);
+          string kind = Rules.KindOf(process, window.Cached.Name, false);
+          string what = kind == "" ? "" : "window";
+          for (int look = 0; look < 3 && what != ""; look++) {
+            if (look > 0) Thread.Sleep(500); // a browser describes a page only once somebody has asked
+            what = Conversation.MissingIn(window, process, kind == "chat");
+          }
+          if (what != "") missing.Add(process + ": " + what);
+        } catch (Exception) { } // it has just ended
       }
     });
     return missing.Count == 0 ? Rules.Record("ok", true) : Rules.Record("ok", false, "missing", missing);
@@ -429,7 +439,7 @@ public class Watcher {
     Thread.Sleep(5000); // time to go to that window
     Apart(delegate {
       List<Row> rows = Conversation.Rows(Conversation.Focused());
-      Rules.Attribute(rows, "");
+      Rules.Attribute(rows, "", "");
       Console.WriteLine(Rules.Record("rows", rows.ConvertAll(row => {
         string owner = row.Sender == "" ? "none" : row.Sender == "You" || row.Sender == "Them" ? row.Sender.ToLowerInvariant() : "named";
         return lengths ? owner + " " + row.Text.Length + (row.Clock == "" ? "" : " clock") : owner;
@@ -444,12 +454,20 @@ public class Watcher {
 
 /// What stands around a message box, through the accessibility interface. Each call waits for the chat program, so one asks for all.
 public static class Conversation {
-  static readonly CacheRequest Box = All(
+  static readonly CacheRequest Box = Ask(Automation.ControlViewCondition,
     AutomationElement.NameProperty, AutomationElement.ControlTypeProperty, AutomationElement.IsPasswordProperty,
     AutomationElement.IsValuePatternAvailableProperty, ValuePattern.ValueProperty, ValuePattern.IsReadOnlyProperty);
-  static readonly CacheRequest Part = All(
+  // browsers leave plain list items, and the words inside a row, out of any other view
+  static readonly CacheRequest Part = Ask(Automation.RawViewCondition,
     AutomationElement.NameProperty, AutomationElement.ControlTypeProperty, AutomationElement.LocalizedControlTypeProperty,
     AutomationElement.IsKeyboardFocusableProperty, AutomationElement.BoundingRectangleProperty);
+  static readonly CacheRequest Window = Ask(Automation.RawViewCondition, AutomationElement.NameProperty, AutomationElement.ProcessIdProperty);
+  static CacheRequest Ask(Condition view, params AutomationProperty[] properties) {
+    var wanted = new CacheRequest { TreeFilter = view };
+    foreach (AutomationProperty property in properties) wanted.Add(property);
+    return wanted;
+  }
+
   static readonly Condition MayBeBox = new OrCondition(Is(ControlType.Edit), Is(ControlType.Document));
   static readonly Condition RowsAndWords = new OrCondition(
     Is(ControlType.DataItem), Is(ControlType.ListItem), Is(ControlType.Group), Is(ControlType.Text), Is(ControlType.Button));
@@ -457,13 +475,7 @@ public static class Conversation {
     Named("Message sent"), Named("Message sent."), Named("Mensagem enviada"), Named("Mensagem enviada."));
   static Condition Is(ControlType type) { return new PropertyCondition(AutomationElement.ControlTypeProperty, type); }
   static Condition Named(string name) { return new PropertyCondition(AutomationElement.NameProperty, name, PropertyConditionFlags.IgnoreCase); }
-
-  /// In the raw view: the others leave out the words inside a row or a button, and plain list items.
-  static CacheRequest All(params AutomationProperty[] properties) {
-    var wanted = new CacheRequest { TreeFilter = Automation.RawViewCondition };
-    foreach (AutomationProperty property in properties) wanted.Add(property);
-    return wanted;
-  }
+  static readonly Regex Bullet = new Regex(@"^[\u2022\u00B7|\u2013\u2014-]*$");
 
   public static AutomationElement Focused() {
     using (Box.Activate()) return AutomationElement.FocusedElement;
@@ -480,7 +492,7 @@ public static class Conversation {
     bool hasValue = true.Equals(element.GetCachedPropertyValue(AutomationElement.IsValuePatternAvailableProperty));
     if (hasValue && true.Equals(element.GetCachedPropertyValue(ValuePattern.IsReadOnlyProperty))) return null;
     string text = hasValue ? element.GetCachedPropertyValue(ValuePattern.ValueProperty) as string ?? "" : "";
-    // a browser that is asked for the text pattern measures every line of its pages; a Document that can be written in is a mail program's
+    // asked for the text pattern, a browser measures every line of its pages; what can be written in there is no Document
     if (text != "" || (hasValue && element.Cached.ControlType != ControlType.Document)) return text;
     object pattern;
     if (!element.TryGetCurrentPattern(TextPattern.Pattern, out pattern)) return hasValue ? "" : null;
@@ -498,9 +510,7 @@ public static class Conversation {
   }
 
   public static AutomationElementCollection Windows() {
-    using (All(AutomationElement.NameProperty, AutomationElement.ProcessIdProperty).Activate()) {
-      return AutomationElement.RootElement.FindAll(TreeScope.Children, Condition.TrueCondition);
-    }
+    using (Window.Activate()) return AutomationElement.RootElement.FindAll(TreeScope.Children, Condition.TrueCondition);
   }
 
   /// "" where all is found.
@@ -511,7 +521,7 @@ public static class Conversation {
       if (!IsMessageBox(box, process) || EditableText(box) == null) continue;
       if (!isChat) return "";
       List<Row> rows = Rows(box);
-      Rules.Attribute(rows, "");
+      Rules.Attribute(rows, "", "");
       return rows.Count == 0 ? "rows" : rows.Exists(row => row.Sender != "") ? "" : "senders";
     }
     return "message box";
@@ -532,19 +542,20 @@ public static class Conversation {
     } catch (Exception) { return false; }
   }
 
-  /// The last rows above the box, oldest first: those of the nearest pane around it that has any.
+  /// The last rows above the box, oldest first: those of the nearest pane around it that has some with an hour.
   public static List<Row> Rows(AutomationElement box) {
+    var rows = new List<Row>();
     try {
       Rect place = box.Current.BoundingRectangle;
       AutomationElement pane = box;
-      for (int up = 0; up < 14; up++) {
+      for (int up = 0; up < 14 && !rows.Exists(row => row.Clock != ""); up++) {
         pane = TreeWalker.ControlViewWalker.GetParent(pane);
         if (pane == null || pane == AutomationElement.RootElement) break;
-        List<Row> rows = RowsIn(Above(place, pane));
-        if (rows.Count > 0) return rows.GetRange(Math.Max(0, rows.Count - 12), Math.Min(12, rows.Count));
+        List<Row> found = RowsIn(Above(place, pane));
+        if (found.Count > 0) rows = found;
       }
-    } catch (Exception) { } // the message itself must not be lost
-    return new List<Row>();
+    } catch (Exception) { } // what was read serves; the message itself must not be lost
+    return rows.GetRange(Math.Max(0, rows.Count - 12), Math.Min(12, rows.Count));
   }
 
   /// In the page's order. The list of chats stands beside the box.
@@ -567,25 +578,27 @@ public static class Conversation {
   }
   static bool IsWord(AutomationElement part) { return part.Cached.ControlType == ControlType.Text; }
 
+  /// Each row begins with the element that holds it.
   static List<Row> RowsIn(List<AutomationElement> parts) {
-    var rows = new List<KeyValuePair<Rect, List<AutomationElement>>>();
-    Rect last = Rect.Empty, pane = Rect.Empty;
+    var rows = new List<List<AutomationElement>>();
+    Rect row = Rect.Empty, pane = Rect.Empty;
     AutomationElement button = null;
     foreach (AutomationElement part in parts) {
       Rect place = part.Cached.BoundingRectangle;
+      string name = part.Cached.Name;
       if (part.Cached.ControlType == ControlType.Button) button = part;
-      else if (rows.Count > 0 && (IsNowhere(place) || IsIn(last, place))) {
-        // a button named otherwise than its words holds a quoted message
-        bool isQuoted = button != null && button.Cached.BoundingRectangle.Contains(place) && !button.Cached.Name.Contains(part.Cached.Name);
-        if ((IsWord(part) && !isQuoted) || part.Cached.Name.EndsWith(":")) rows[rows.Count - 1].Value.Add(part);
+      else if (rows.Count > 0 && (IsNowhere(place) || IsIn(row, place))) {
+        // a quoted message or a count of hearts is a button named otherwise than its words
+        bool isAside = button != null && button.Cached.BoundingRectangle.Contains(place) && !button.Cached.Name.StartsWith(name);
+        if ((IsWord(part) && !isAside) || name.EndsWith(":")) rows[rows.Count - 1].Add(part);
       } else if (!IsNowhere(place) && IsRow(part, parts)) {
-        last = place;
+        row = place;
         pane.Union(place);
-        rows.Add(new KeyValuePair<Rect, List<AutomationElement>>(place, new List<AutomationElement>()));
+        rows.Add(new List<AutomationElement> { part });
       }
     }
-    rows.Sort((a, b) => a.Key.Top.CompareTo(b.Key.Top));
-    return rows.ConvertAll(row => Read(row.Value, pane)).FindAll(row => row.Text != "");
+    rows.Sort((a, b) => a[0].Cached.BoundingRectangle.Top.CompareTo(b[0].Cached.BoundingRectangle.Top));
+    return rows.ConvertAll(one => Read(one, pane)).FindAll(one => one.Text != "");
   }
 
   /// Some programs make each message a group that the keyboard reaches; one with several hours in it holds many messages.
@@ -597,15 +610,16 @@ public static class Conversation {
     return parts.FindAll(one => IsWord(one) && Rules.IsTime(one.Cached.Name) && IsIn(place, one.Cached.BoundingRectangle)).Count < 2;
   }
 
-  static Row Read(List<AutomationElement> parts, Rect pane) {
+  static Row Read(List<AutomationElement> row, Rect pane) {
     Rect said = Rect.Empty;
     var words = new List<string>();
-    foreach (AutomationElement part in parts) {
+    foreach (AutomationElement part in row.GetRange(1, row.Count - 1)) {
       string name = part.Cached.Name.Trim();
-      if (!Regex.IsMatch(name, @"\w") || (words.Count > 0 && words[words.Count - 1] == name)) continue;
+      if (Bullet.IsMatch(name) || (words.Count > 0 && words[words.Count - 1] == name)) continue;
       words.Add(name);
       if (!IsNowhere(part.Cached.BoundingRectangle)) said.Union(part.Cached.BoundingRectangle);
     }
+    if (words.Count == 0) words.Add(row[0].Cached.Name);
     double left = said.IsEmpty ? 0 : said.Left - pane.Left, right = said.IsEmpty ? 0 : pane.Right - said.Right;
     return Rules.RowOf(words, left > 2 * right + 20 ? 1 : right > 2 * left + 20 ? -1 : 0);
   }

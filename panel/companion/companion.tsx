@@ -17,7 +17,7 @@ import { useWheelPlay } from './use-wheel-play.ts';
 import { balloonNow } from './which-balloon.ts';
 
 export function Companion(page: CompanionProps) {
-  const { band, children, choice, go, kind, layout, mobile, open, openCount, pet3d, say, speech, toast, tour } = page;
+  const { band, children, choice, go, kind, layout, mobile, open, openCount, pet3d, speech, toast, tour } = page;
   const corner = useRef<HTMLDivElement>(null);
   const dock = useRef<HTMLDivElement>(null);
   const pet = useRef<HTMLButtonElement>(null);

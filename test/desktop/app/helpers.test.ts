@@ -6,6 +6,7 @@ import { basename, join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 import { hasHelper } from '../../../desktop/app/outside-helper.ts';
 import { SITE_CATALOG } from '../../../desktop/focus/focus-sentinel.ts';
+import { CHAT_PROGRAMS, SENT } from './chat-programs.ts';
 
 const hasMono = spawnSync('mcs', ['--version']).status === 0;
 const folder = mkdtempSync(join(tmpdir(), 'helpers-'));
@@ -131,3 +132,27 @@ test.skipIf(!hasMono)(
   },
   60_000,
 );
+
+test.skipIf(!hasMono)('what each chat and mail program shows is enough', { timeout: 60_000 }, () => {
+  const programs = Object.values(CHAT_PROGRAMS);
+  for (const { process } of programs) copyFileSync('/bin/sleep', join(folder, process));
+  const input = programs
+    .map(({ process, title, box, hint = '', send = '', rows = '' }) => [process, title, box, hint, SENT, send].join('\t') + rows)
+    .join('\n\n');
+  const told = execFileSync('mono', [compile('radar/commitment-radar.cs', 'chat-programs.cs')], { cwd: folder, input, encoding: 'utf8' });
+  const lines = told.split('\n\n').map((part) =>
+    part
+      .split('\n')
+      .filter(Boolean)
+      .map((line) => JSON.parse(line))
+      .filter(({ kind }) => !kind),
+  );
+  expect(Object.keys(CHAT_PROGRAMS).map((name, i) => [name, ...lines[i]!])).toEqual(
+    Object.entries(CHAT_PROGRAMS).map(([name, { process, title, box, conversation, context, missing }]) => [
+      name,
+      { calls: box.startsWith('Document') ? 2 : 1 },
+      missing ? { ok: false, missing: [missing] } : { ok: true },
+      { text: SENT, process, title, conversation, context, anyApp: false },
+    ]),
+  );
+});

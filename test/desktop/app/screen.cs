@@ -76,7 +76,10 @@ namespace System.Windows.Automation {
       IsValuePatternAvailableProperty = new AutomationProperty(e => e.Value != null);
     public static readonly AutomationElement RootElement = new AutomationElement(ControlType.Pane, "", new Rect());
     static AutomationElement focused;
-    public static AutomationElement FocusedElement { get { return focused == null ? null : focused.Brought(); } set { focused = value; } }
+    public static AutomationElement FocusedElement {
+      get { return focused == null ? null : focused.InView().Brought(); }
+      set { focused = value; }
+    }
     public static AutomationElement FromHandle(IntPtr window) { return RootElement; }
     /// How often the helper has waited for the program in front.
     public static int Calls;
@@ -86,7 +89,7 @@ namespace System.Windows.Automation {
     public readonly Rect Place;
     public AutomationElement Parent;
     public bool Gone, IsFocusable;
-    readonly List<AutomationElement> inside = new List<AutomationElement>();
+    public readonly List<AutomationElement> Inside = new List<AutomationElement>();
     List<AutomationProperty> brought = new List<AutomationProperty>();
 
     public AutomationElement(ControlType type, string name, Rect place, params AutomationElement[] inside) {
@@ -95,8 +98,7 @@ namespace System.Windows.Automation {
       Place = place;
       foreach (AutomationElement part in inside) Add(part);
     }
-    public void Add(AutomationElement part) { part.Parent = this; inside.Add(part); }
-    public void Clear() { inside.Clear(); }
+    public void Add(AutomationElement part) { part.Parent = this; Inside.Add(part); }
 
     /// As browsers answer: the words in a row, a button or a link belong to it, and a group that says and does nothing is none.
     public bool IsControl {
@@ -110,6 +112,10 @@ namespace System.Windows.Automation {
       }
     }
 
+    /// Itself, or what it belongs to in the view that is asked for.
+    public AutomationElement InView() {
+      return Parent == null || CacheRequest.Current.TreeFilter.Holds(this) ? this : Parent.InView();
+    }
     public AutomationElement Brought() {
       Calls++;
       brought = CacheRequest.Current.Properties;
@@ -158,7 +164,7 @@ namespace System.Windows.Automation {
       return found.Count > 0 ? found[0] : null;
     }
     void Collect(TreeScope scope, Condition condition, AutomationElementCollection found) {
-      foreach (AutomationElement part in inside) {
+      foreach (AutomationElement part in Inside) {
         if (CacheRequest.Current.TreeFilter.Holds(part) && condition.Holds(part)) {
           found.Add(part);
           part.brought = CacheRequest.Current.Properties;
@@ -170,9 +176,8 @@ namespace System.Windows.Automation {
   public class TreeWalker {
     public static readonly TreeWalker ControlViewWalker = new TreeWalker();
     public AutomationElement GetParent(AutomationElement element) {
-      AutomationElement parent = element.Parent;
-      while (parent != null && !parent.IsControl) parent = parent.Parent;
-      return parent == null ? null : parent.Brought();
+      using (new CacheRequest().Activate()) element = element.Parent == null ? null : element.Parent.InView();
+      return element == null ? null : element.Brought();
     }
     public AutomationElement GetParent(AutomationElement element, CacheRequest request) { using (request.Activate()) return GetParent(element); }
   }
