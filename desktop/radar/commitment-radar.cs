@@ -49,11 +49,9 @@ public static class Rules {
     @"^\s*(?:Atenciosamente|Att|Abra.os?|Abs|Grat[ao]|Cordialmente|(?:Best|Kind|Warm)(?: regards)?|Regards|Cheers|Thanks|Obrigad[ao])[,.!]? *$",
     AnyCase | RegexOptions.Multiline);
   static readonly Regex Sentence = new Regex(@"[.!?] *$|\S+(?: +\S+){6}", RegexOptions.Multiline);
-  const string Hour = @"(?<clock>\d{1,2}:\d{2})(?:\s?[AP]M)?$";
-  static readonly Regex Time = new Regex("^" + Hour, AnyCase);
-  static readonly Regex TimeOfDay = new Regex(
-    @"^(?:today|yesterday|(?:mon|tues|wednes|thurs|fri|satur|sun)day|hoje|ontem|(?:segunda|ter.a|quarta|quinta|sexta)(?:-feira)?|s.bado|domingo" +
-    @"|\d{1,2}[/.]\d{1,2}[/.\d]*),?(?: at| .s)?\s" + Hour, AnyCase);
+  static readonly Regex Time = new Regex(
+    @"^(?:(?:today|yesterday|(?:mon|tues|wednes|thurs|fri|satur|sun)day|hoje|ontem|(?:segunda|ter.a|quarta|quinta|sexta)(?:-feira)?|s.bado|domingo" +
+    @"|\d{1,2}[/.]\d{1,2}[/.\d]*),?(?: at| .s)?\s)?(?<clock>\d{1,2}:\d{2})(?:\s?[AP]M)?$", AnyCase);
 
   static List<string> Words(string list) { return new List<string>(list.Split(' ')); }
   static Regex Tab(string names) {
@@ -120,15 +118,14 @@ public static class Rules {
 
   public static bool IsTime(string part) { return Time.IsMatch(part); }
 
-  /// Some programs label a row "Gilda:"; others write the sender and the hour above what was said.
+  /// Some programs label a row "Gilda:" and end it with its hour; others write the sender and the hour above what was said.
   public static Row RowOf(List<string> parts, int side) {
     var row = new Row { Sender = "", Clock = "", Side = side, All = string.Join(" ", parts) };
     var said = new List<string>(parts);
     if (parts.Count > 1 && parts[0].EndsWith(":")) row.Sender = parts[0].TrimEnd(':').Trim();
-    Regex written = said.Exists(Time.IsMatch) ? Time : TimeOfDay; // "hoje 10:30" may be what was said
-    int time = said.FindIndex(written.IsMatch);
+    int time = row.Sender == "" ? said.FindIndex(Time.IsMatch) : said.FindLastIndex(Time.IsMatch);
     if (time >= 0) {
-      row.Clock = written.Match(said[time]).Groups["clock"].Value;
+      row.Clock = Time.Match(said[time]).Groups["clock"].Value;
       bool isAbove = row.Sender == "" && time > 0 && time < said.Count - 1;
       if (isAbove) row.Sender = said[time - 1];
       said.RemoveRange(isAbove ? 0 : time, isAbove ? time + 1 : 1);
@@ -149,7 +146,7 @@ public static class Rules {
       else if (row.Sender == "") row.Sender = row.Side > 0 ? "You" : row.Side == 0 ? "" : follows ? before : "Them";
       before = row.Sender;
     }
-    Row mine = rows.FindLast(row => IsSaidIn(row, sent));
+    Row mine = rows.FindLast(row => IsSaidIn(row.All, sent));
     string me = mine == null || mine.Sender == "Them" ? "" : mine.Sender;
     foreach (Row row in rows) {
       if (row.Sender == "") continue;
@@ -158,10 +155,10 @@ public static class Rules {
     }
   }
 
-  /// By its first words: a row shows emoji, stars and links in its own way, cuts a long message and may quote another first.
-  public static bool IsSaidIn(Row row, string sent) {
+  /// By its first words: a conversation shows emoji, stars and links in its own way and cuts a long message.
+  public static bool IsSaidIn(string words, string sent) {
     string start = Plain(sent);
-    return start != "" && Plain(row.All).Contains(start.Length > 40 ? start.Substring(0, 40) : start);
+    return start != "" && Plain(words).Contains(start.Length > 40 ? start.Substring(0, 40) : start);
   }
   /// " te mando hoje"
   static string Plain(string text) { return Regex.Replace(" " + text.ToLowerInvariant(), @"[\W_]+", " ").TrimEnd(); }
@@ -203,6 +200,7 @@ public class Row {
   public string Clock;
   public string All; // whatever stands in it
   public int Side; // -1 left, 1 right, 0 unknown
+  public double Top;
   public override string ToString() {
     string row = (Sender == "" ? "" : Sender + ": ") + Text + (Clock == "" ? "" : " " + Clock);
     return row.Length > 400 ? row.Substring(0, 400) : row;
@@ -329,8 +327,9 @@ public class Watcher {
     bool seen = false;
     for (int read = 0; read < 3 && !seen; read++) {
       Thread.Sleep(Settle);
-      rows = Conversation.Rows(box.Element);
-      seen = rows.Exists(row => Rules.IsSaidIn(row, sent.Text)) || (rows.Count == 0 && !mustShow);
+      string words;
+      rows = Conversation.Rows(box.Element, out words);
+      seen = Rules.IsSaidIn(words, sent.Text) || (rows.Count == 0 && !mustShow);
     }
     if (seen) {
       Rules.Attribute(rows, sent.Text, sent.Conversation);
@@ -438,7 +437,8 @@ public class Watcher {
   public static void Inspect(bool lengths) {
     Thread.Sleep(5000); // time to go to that window
     Apart(delegate {
-      List<Row> rows = Conversation.Rows(Conversation.Focused());
+      string words;
+      List<Row> rows = Conversation.Rows(Conversation.Focused(), out words);
       Rules.Attribute(rows, "", "");
       Console.WriteLine(Rules.Record("rows", rows.ConvertAll(row => {
         string owner = row.Sender == "" ? "none" : row.Sender == "You" || row.Sender == "Them" ? row.Sender.ToLowerInvariant() : "named";
@@ -520,7 +520,8 @@ public static class Conversation {
     foreach (AutomationElement box in boxes) {
       if (!IsMessageBox(box, process) || EditableText(box) == null) continue;
       if (!isChat) return "";
-      List<Row> rows = Rows(box);
+      string words;
+      List<Row> rows = Rows(box, out words);
       Rules.Attribute(rows, "", "");
       return rows.Count == 0 ? "rows" : rows.Exists(row => row.Sender != "") ? "" : "senders";
     }
@@ -542,20 +543,26 @@ public static class Conversation {
     } catch (Exception) { return false; }
   }
 
-  /// The last rows above the box, oldest first: those of the nearest pane around it that has some with an hour.
-  public static List<Row> Rows(AutomationElement box) {
+  /// The last rows above the box, oldest first: those of the nearest pane around it that has some with an hour. `words`: all
+  /// that stands there, also what belongs to no row.
+  public static List<Row> Rows(AutomationElement box, out string words) {
     var rows = new List<Row>();
+    var all = new List<AutomationElement>();
     try {
       Rect place = box.Current.BoundingRectangle;
       AutomationElement pane = box;
       for (int up = 0; up < 14 && !rows.Exists(row => row.Clock != ""); up++) {
         pane = TreeWalker.ControlViewWalker.GetParent(pane);
         if (pane == null || pane == AutomationElement.RootElement) break;
-        List<Row> found = RowsIn(Above(place, pane));
-        if (found.Count > 0) rows = found;
+        List<AutomationElement> parts = Above(place, pane);
+        List<Row> found = RowsIn(parts);
+        if (found.Count == 0 && rows.Count > 0) continue;
+        rows = found.GetRange(Math.Max(0, found.Count - 12), Math.Min(12, found.Count));
+        all = parts.FindAll(part => IsWord(part) && (rows.Count == 0 || part.Cached.BoundingRectangle.Top >= rows[0].Top));
       }
     } catch (Exception) { } // what was read serves; the message itself must not be lost
-    return rows.GetRange(Math.Max(0, rows.Count - 12), Math.Min(12, rows.Count));
+    words = string.Join(" ", all.ConvertAll(part => part.Cached.Name));
+    return rows;
   }
 
   /// In the page's order. The list of chats stands beside the box.
@@ -565,12 +572,12 @@ public static class Conversation {
     var above = new List<AutomationElement>();
     foreach (AutomationElement part in all) {
       Rect place = part.Cached.BoundingRectangle;
-      if (IsNowhere(place) || (place.Bottom <= box.Top + 8 && place.Right > box.Left && place.Left < box.Right)) above.Add(part);
+      if (IsNowhere(place) ? part.Cached.Name.EndsWith(":") : place.Bottom <= box.Top + 8 && place.Right > box.Left && place.Left < box.Right) above.Add(part);
     }
     return above;
   }
 
-  /// A label for the ear only takes no room.
+  /// For the ear only; of that, labels such as "Gilda:" are of use.
   static bool IsNowhere(Rect place) { return place.IsEmpty || place.Width < 2 || place.Height < 2; }
   static bool IsIn(Rect row, Rect part) {
     double middle = (part.Top + part.Bottom) / 2;
@@ -597,30 +604,43 @@ public static class Conversation {
         rows.Add(new List<AutomationElement> { part });
       }
     }
-    rows.Sort((a, b) => a[0].Cached.BoundingRectangle.Top.CompareTo(b[0].Cached.BoundingRectangle.Top));
-    return rows.ConvertAll(one => Read(one, pane)).FindAll(one => one.Text != "");
+    List<Row> read = rows.ConvertAll(one => Read(one, pane)).FindAll(one => one.Text != "");
+    read.Sort((a, b) => a.Top.CompareTo(b.Top));
+    return read;
   }
 
-  /// Some programs make each message a group that the keyboard reaches; one with several hours in it holds many messages.
   static bool IsRow(AutomationElement part, List<AutomationElement> parts) {
-    if (IsWord(part)) return false;
+    if (!MayBeRow(part)) return false;
     if (part.Cached.ControlType != ControlType.Group) return true;
-    if (!part.Cached.IsKeyboardFocusable && !Regex.IsMatch(part.Cached.LocalizedControlType, "^(?:article|artigo)$")) return false;
+    // the pane around the messages is a group, too
     Rect place = part.Cached.BoundingRectangle;
-    return parts.FindAll(one => IsWord(one) && Rules.IsTime(one.Cached.Name) && IsIn(place, one.Cached.BoundingRectangle)).Count < 2;
+    List<AutomationElement> inside = parts.FindAll(one => one != part && MayBeRow(one) && place.Contains(one.Cached.BoundingRectangle));
+    return inside.FindAll(row => parts.Exists(one =>
+      IsWord(one) && Rules.IsTime(one.Cached.Name) && row.Cached.BoundingRectangle.Contains(one.Cached.BoundingRectangle))).Count < 2;
+  }
+  /// Some programs make each message a group that the keyboard reaches.
+  static bool MayBeRow(AutomationElement part) {
+    ControlType type = part.Cached.ControlType;
+    return type == ControlType.DataItem || type == ControlType.ListItem || (type == ControlType.Group &&
+      (part.Cached.IsKeyboardFocusable || Regex.IsMatch(part.Cached.LocalizedControlType, "^(?:article|artigo)$")));
   }
 
   static Row Read(List<AutomationElement> row, Rect pane) {
-    Rect said = Rect.Empty;
+    Rect said = Rect.Empty, last = Rect.Empty;
     var words = new List<string>();
     foreach (AutomationElement part in row.GetRange(1, row.Count - 1)) {
       string name = part.Cached.Name.Trim();
-      if (Bullet.IsMatch(name) || (words.Count > 0 && words[words.Count - 1] == name)) continue;
+      if (Bullet.IsMatch(name)) continue;
+      Rect place = part.Cached.BoundingRectangle;
+      if (words.Count > 0 && last.Contains(place)) words.RemoveAt(words.Count - 1); // a heading, and now its words
       words.Add(name);
-      if (!IsNowhere(part.Cached.BoundingRectangle)) said.Union(part.Cached.BoundingRectangle);
+      last = place;
+      if (!IsNowhere(place)) said.Union(place);
     }
     if (words.Count == 0) words.Add(row[0].Cached.Name);
     double left = said.IsEmpty ? 0 : said.Left - pane.Left, right = said.IsEmpty ? 0 : pane.Right - said.Right;
-    return Rules.RowOf(words, left > 2 * right + 20 ? 1 : right > 2 * left + 20 ? -1 : 0);
+    Row read = Rules.RowOf(words, left > 2 * right + 20 ? 1 : right > 2 * left + 20 ? -1 : 0);
+    read.Top = row[0].Cached.BoundingRectangle.Top;
+    return read;
   }
 }

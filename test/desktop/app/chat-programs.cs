@@ -27,7 +27,7 @@ public static class ChatPrograms {
       Front.Pid = (uint)one.Id;
       Front.Title = title;
       bottom = 100;
-      var rows = new AutomationElement(ControlType.Pane, "", new Rect(Left, 0, Right, 800));
+      var rows = new AutomationElement(ControlType.Group, "", new Rect(Left, 0, Right, 800)) { IsFocusable = true };
       AutomationElement box = Made(boxLine, new Rect(Left, BoxTop, Right, 860));
       var page = new AutomationElement(ControlType.Document, "", new Rect(0, 0, Right, 900), rows, box);
       AutomationElement.RootElement.Inside.Clear();
@@ -84,7 +84,7 @@ public static class ChatPrograms {
       double left = isWide ? Left : isOnRight ? Right - 210 : Left + 10;
       var inside = new AutomationElement(ControlType.Pane, "", new Rect());
       if (end > i + 1) Lay(lines.GetRange(i + 1, end - i - 1), inside);
-      else if (!lines[i].EndsWith(":")) bottom += 10;
+      else if (!lines[i].Contains("Group ") || !lines[i].EndsWith(":")) bottom += 10;
       AutomationElement made = Made(lines[i], new Rect(left, top, isWide ? Right : bottom == top ? left : left + 200, bottom));
       foreach (AutomationElement part in inside.Inside) made.Add(part);
       around.Add(made);

@@ -30,7 +30,8 @@ DataItem
     Button Mensagem citada
       Text Gilda
       Text me manda a planilha?
-    Text ${SENT}
+    Text vou te mandar às
+    Text 10:30
     Text 10:02`;
 
 export const CHAT_PROGRAMS: Record<string, ChatProgram> = {
@@ -62,7 +63,8 @@ DataItem
   Text 10:01
 >DataItem
   Group Você:
-  Text ${SENT}
+  Text vou te mandar às
+  Text 10:30
   Text 10:02`,
     conversation: 'Família',
     context: ['Berta: quem compra pão? 10:00', 'Berta: Segue: a lista 10:01', own],
@@ -93,7 +95,8 @@ Group*
     Text com anexo
 >Group*
   Text 10:02
-  Text ${SENT}`,
+  Text vou te mandar às
+  Text 10:30`,
     conversation: '',
     context: ['Gilda Lemos: me manda a planilha? 10:00', 'Gilda Lemos: ainda hoje? com anexo', own],
   },
@@ -120,20 +123,24 @@ ListItem
       Text Rui Prado
     Hyperlink Hoje às 10:02:05
       Text 10:02
-    Text ${SENT}`,
+    Text vou te mandar às
+    Text 10:30`,
     conversation: 'general',
     context: ['Gilda Lemos: me manda a planilha? 10:00', 'Gilda Lemos: ainda hoje? 10:01', own],
   },
   'Slack, the first message': {
     process: 'slack',
-    title: 'Rui Prado (Mensagem direta) - Lab - Slack',
-    box: 'Edit Mensagem para Rui Prado',
+    title: 'Gilda Lemos (Mensagem direta) - Lab - Slack',
+    box: 'Edit Mensagem para Gilda Lemos',
     rows: `
 ListItem
-  Text ${SENT}
-  Text 10:02`,
-    conversation: 'Rui Prado',
-    context: [`${SENT} 10:02`],
+  Button Rui Prado
+    Text Rui Prado
+  Text 10:02
+  Text vou te mandar às
+  Text 10:30`,
+    conversation: 'Gilda Lemos',
+    context: [own],
     missing: 'slack: rows',
   },
   Discord: {
@@ -156,7 +163,8 @@ ListItem
         Text Rui
       Text Today at 10:02 AM
         Text Today at 10:02 AM
-    Text ${SENT}`,
+    Text vou te mandar às
+    Text 10:30`,
     conversation: '#research',
     context: ['Gilda: me manda a planilha? 10:00', own],
   },
@@ -176,7 +184,8 @@ ListItem
   Hyperlink Rui Prado
     Text Rui Prado
   Text 10:02
-  Text ${SENT}`,
+  Text vou te mandar às
+  Text 10:30`,
     conversation: '',
     context: ['Gilda Lemos: me manda a planilha? 10:00', own],
   },
