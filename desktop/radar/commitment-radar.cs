@@ -590,6 +590,8 @@ public static class Conversation {
     var rows = new List<List<AutomationElement>>();
     Rect row = Rect.Empty, pane = Rect.Empty;
     AutomationElement button = null;
+    List<AutomationElement> hours = parts.FindAll(part => IsWord(part) && Rules.IsTime(part.Cached.Name));
+    List<AutomationElement> withHour = parts.FindAll(part => MayBeRow(part) && hours.Exists(hour => Holds(part, hour)));
     foreach (AutomationElement part in parts) {
       Rect place = part.Cached.BoundingRectangle;
       string name = part.Cached.Name;
@@ -598,7 +600,7 @@ public static class Conversation {
         // a quoted message or a count of hearts is a button named otherwise than its words
         bool isAside = button != null && button.Cached.BoundingRectangle.Contains(place) && !button.Cached.Name.StartsWith(name);
         if ((IsWord(part) && !isAside) || name.EndsWith(":")) rows[rows.Count - 1].Add(part);
-      } else if (!IsNowhere(place) && IsRow(part, parts)) {
+      } else if (MayBeRow(part) && withHour.FindAll(one => one != part && Holds(part, one)).Count < 2) { // else it is the pane around them
         row = place;
         pane.Union(place);
         rows.Add(new List<AutomationElement> { part });
@@ -609,18 +611,13 @@ public static class Conversation {
     return read;
   }
 
-  static bool IsRow(AutomationElement part, List<AutomationElement> parts) {
-    if (!MayBeRow(part)) return false;
-    if (part.Cached.ControlType != ControlType.Group) return true;
-    // the pane around the messages is a group, too
-    Rect place = part.Cached.BoundingRectangle;
-    List<AutomationElement> inside = parts.FindAll(one => one != part && MayBeRow(one) && place.Contains(one.Cached.BoundingRectangle));
-    return inside.FindAll(row => parts.Exists(one =>
-      IsWord(one) && Rules.IsTime(one.Cached.Name) && row.Cached.BoundingRectangle.Contains(one.Cached.BoundingRectangle))).Count < 2;
+  static bool Holds(AutomationElement around, AutomationElement part) {
+    return around.Cached.BoundingRectangle.Contains(part.Cached.BoundingRectangle);
   }
   /// Some programs make each message a group that the keyboard reaches.
   static bool MayBeRow(AutomationElement part) {
     ControlType type = part.Cached.ControlType;
+    if (IsNowhere(part.Cached.BoundingRectangle)) return false;
     return type == ControlType.DataItem || type == ControlType.ListItem || (type == ControlType.Group &&
       (part.Cached.IsKeyboardFocusable || Regex.IsMatch(part.Cached.LocalizedControlType, "^(?:article|artigo)$")));
   }
