@@ -572,7 +572,8 @@ public static class Conversation {
     var above = new List<AutomationElement>();
     foreach (AutomationElement part in all) {
       Rect place = part.Cached.BoundingRectangle;
-      if (IsNowhere(place) ? part.Cached.Name.EndsWith(":") : place.Bottom <= box.Top + 8 && place.Right > box.Left && place.Left < box.Right) above.Add(part);
+      bool isAbove = place.Bottom <= box.Top + 8 && place.Right > box.Left && place.Left < box.Right;
+      if (IsNowhere(place) ? part.Cached.Name.EndsWith(":") : isAbove) above.Add(part);
     }
     return above;
   }

@@ -1,32 +1,15 @@
 /** The C# inside the Windows helpers, run by Mono before a made-up screen. What Windows itself answers isn't tested here. */
-import { execFileSync, spawnSync } from 'node:child_process';
-import { copyFileSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { execFileSync } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 import { hasHelper } from '../../../desktop/app/outside-helper.ts';
 import { SITE_CATALOG } from '../../../desktop/focus/focus-sentinel.ts';
-import { CHAT_PROGRAMS, SENT } from './chat-programs.ts';
+import { addPrograms, compileHelper, hasMono } from './compiled-helper.ts';
 
-const hasMono = spawnSync('mcs', ['--version']).status === 0;
 const folder = mkdtempSync(join(tmpdir(), 'helpers-'));
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
-
-/** Windows PowerShell compiles C# 5; calls to Windows go to the made-up screen. */
-function compile(script: string, ...others: string[]): string {
-  const source = readFileSync(`desktop/${script}`, 'utf8');
-  const call = /\[DllImport[^\]]*\] static extern (\w+ (Get(?:Foreground)?Window\w*)\((.*?)\));/g;
-  const ofScreen = source.replace(call, (_, declared, name, parameters) => {
-    const given = parameters.replace(/(^|, )(out )?\w+ (\w+)/g, '$1$2$3');
-    return `static ${declared} { return Front.${name}(${given}); }`;
-  });
-  const code = join(folder, basename(script));
-  writeFileSync(code, ofScreen);
-  const program = join(folder, `${basename(script)}.exe`);
-  const sources = ['screen.cs', ...others].map((name) => `test/desktop/app/${name}`);
-  execFileSync('mcs', ['-langversion:5', `-out:${program}`, code, ...sources], { stdio: 'pipe' });
-  return program;
-}
 
 test('Windows PowerShell reads the helpers as they are', () => {
   for (const helper of ['radar/commitment-radar', 'focus/focus-sentinel']) {
@@ -58,7 +41,7 @@ test.skipIf(!hasMono)('a marked site is known by its title, in a browser only', 
     ['', 'winword|YouTube - Word'],
     ['', 'chrome|'],
   ];
-  const program = compile('focus/focus-sentinel.cs', 'site-titles.cs');
+  const program = compileHelper(folder, 'focus/focus-sentinel.cs', 'site-titles.cs');
   const read = (marked: string) =>
     execFileSync('mono', [program, marked], { input: titles.map(([, seen]) => seen).join('\n'), encoding: 'utf8' })
       .split('\n')
@@ -72,8 +55,8 @@ test.skipIf(!hasMono)('a marked site is known by its title, in a browser only', 
 test.skipIf(!hasMono)(
   'only what was sent is told, with the rows beside it',
   () => {
-    const program = compile('radar/commitment-radar.cs', 'radar-scenes.cs');
-    for (const name of ['WhatsApp', 'Telegram', 'OUTLOOK', 'chrome']) copyFileSync('/bin/sleep', join(folder, name));
+    const program = compileHelper(folder, 'radar/commitment-radar.cs', 'radar-scenes.cs');
+    addPrograms(folder, ['WhatsApp', 'Telegram', 'OUTLOOK', 'chrome']);
     const stdout = execFileSync('mono', [program], { cwd: folder, encoding: 'utf8' });
     const scenes = stdout
       .split(/^# /m)
@@ -132,27 +115,3 @@ test.skipIf(!hasMono)(
   },
   60_000,
 );
-
-test.skipIf(!hasMono)('what each chat and mail program shows is enough', { timeout: 60_000 }, () => {
-  const programs = Object.values(CHAT_PROGRAMS);
-  for (const { process } of programs) copyFileSync('/bin/sleep', join(folder, process));
-  const input = programs
-    .map(({ process, title, box, hint = '', send = '', rows = '' }) => [process, title, box, hint, SENT, send].join('\t') + rows)
-    .join('\n\n');
-  const told = execFileSync('mono', [compile('radar/commitment-radar.cs', 'chat-programs.cs')], { cwd: folder, input, encoding: 'utf8' });
-  const lines = told.split('\n\n').map((part) =>
-    part
-      .split('\n')
-      .filter(Boolean)
-      .map((line) => JSON.parse(line))
-      .filter(({ kind }) => !kind),
-  );
-  expect(Object.keys(CHAT_PROGRAMS).map((name, i) => [name, ...lines[i]!])).toEqual(
-    Object.entries(CHAT_PROGRAMS).map(([name, { process, title, box, conversation, context, missing }]) => [
-      name,
-      { calls: box.startsWith('Document') ? 2 : 1 },
-      missing ? { ok: false, missing: [missing] } : { ok: true },
-      { text: SENT, process, title, conversation, context, anyApp: false },
-    ]),
-  );
-});

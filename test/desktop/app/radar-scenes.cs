@@ -19,7 +19,9 @@ public static class Scenes {
     return new AutomationElement(ControlType.DataItem, "", new Rect(300, bottom - 25, 900, bottom), said, time);
   }
   static AutomationElement Box(string name, ControlType type = null) {
-    var box = new AutomationElement(type ?? ControlType.Edit, name, Place) { Value = "" };
+    var box = new AutomationElement(type ?? ControlType.Edit, name, Place);
+    if (type == ControlType.Document) box.Text = "";
+    else box.Value = "";
     Rows.Parent.Add(box);
     return Focus(box);
   }
@@ -29,7 +31,8 @@ public static class Scenes {
     return element;
   }
   static void Type(AutomationElement box, string text) {
-    box.Value = text;
+    if (box.Type == ControlType.Document) box.Text = text; // a mail program's own page
+    else box.Value = text;
     watcher.Look();
   }
   static void Send(string boxName, string text, ControlType type = null) {
