@@ -23,14 +23,11 @@ export function serveFile(folder: string, path: string, res: ServerResponse): vo
 
 /** "/en/" is its index, and a page is also found without its extension. */
 function fileAt(folder: string, path: string): string | undefined {
-  let name: string;
   try {
-    name = decodeURIComponent(path);
+    const asked = join(folder, decodeURIComponent(path));
+    if (!`${asked}${sep}`.startsWith(`${join(folder)}${sep}`)) return undefined;
+    return [asked, join(asked, 'index.html'), `${asked}.html`].find((file) => statSync(file, { throwIfNoEntry: false })?.isFile());
   } catch {
-    return undefined;
+    return undefined; // no file can have such a name
   }
-  if (name.includes('\0')) return undefined; // no file has it in its name, and asking for one throws
-  const asked = join(folder, name);
-  if (!`${asked}${sep}`.startsWith(`${join(folder)}${sep}`)) return undefined;
-  return [asked, join(asked, 'index.html'), `${asked}.html`].find((file) => statSync(file, { throwIfNoEntry: false })?.isFile());
 }

@@ -83,8 +83,10 @@ test.each([
   ['/%00', 404],
   ['/%c0%af', 404],
   ['//', 404],
+  ['/terms.html/', 404],
+  [`/${'x'.repeat(5000)}`, 404],
   ['/terms', 405, 'POST'],
-])('the local host hands out %s of its folder: %i', async (path, status, method = 'GET') => {
+])('the local host hands out %.20s of its folder: %i', async (path, status, method = 'GET') => {
   const host = await listen(createHost({ siteFolder: 'site/legal' }).listeners('request')[0] as any);
   expect((await fetch(host.url + path, { method })).status).toBe(status);
   host.stop();
