@@ -19,18 +19,28 @@ interface Step {
 
 const node = (...args: string[]) => void execFileSync(process.execPath, args, { stdio: 'inherit' });
 
+export function checkAddresses() {
+  for (const [place, address] of Object.entries(ADDRESSES))
+    if (/\.invalid\b/.test(address)) throw new Error(`"${place}" in proxy/lib/addresses.ts is ${address}, which nobody can reach`);
+}
+
+/** What somebody has to set comes first, what takes minutes last. */
 const STEPS: Step[] = [
+  { name: 'addresses', run: checkAddresses, help: 'Put your own addresses there.' },
   {
-    name: 'addresses',
-    run() {
-      for (const [place, address] of Object.entries(ADDRESSES))
-        if (/\.invalid\b/.test(address)) throw new Error(`"${place}" is ${address}, which nobody can reach`);
-    },
-    help: 'Put your own addresses into proxy/lib/addresses.ts.',
+    name: 'sign-in clients',
+    run: () => buildClients(['--require-google']),
+    help: "Set it to the client that you registered with Google for the people's calendars.",
   },
   {
+    name: 'data of a program in use',
+    run: () => lookAtData(),
+    help: 'Set PEVANTO_DATA_DIR to the data folder of a program that you use, and look at the numbers.',
+  },
+  { name: 'secrets', run: () => findSecrets(), help: 'Take it out of the files, and make a new one: it may have been seen.' },
+  {
     name: 'packages of the installer',
-    run: () => void execFileSync('npm', ['ci', '--prefix', 'electron', '--loglevel=error'], { stdio: 'inherit', shell: true }),
+    run: () => void execFileSync('npm', ['install', '--prefix', 'electron', '--loglevel=error'], { stdio: 'inherit', shell: true }),
     help: 'They come from the npm registry, which must be in reach.',
   },
   {
@@ -52,17 +62,6 @@ const STEPS: Step[] = [
     run: () => bringLibraries(),
     help: 'Install the newest "Visual C++ Redistributable" of Microsoft on this computer.',
   },
-  {
-    name: 'sign-in clients',
-    run: () => buildClients(['--require-google']),
-    help: "Set it to the client that you registered with Google for the people's calendars.",
-  },
-  {
-    name: 'data of a program in use',
-    run: () => lookAtData(),
-    help: 'Set PEVANTO_DATA_DIR to the data folder of a program that you use, and look at the numbers.',
-  },
-  { name: 'secrets', run: () => findSecrets(), help: 'Take it out of the files, and make a new one: it may have been seen.' },
   { name: 'installers', run: () => pack(), help: 'Electron itself is fetched here, which needs a network.' },
 ];
 
@@ -78,6 +77,6 @@ export async function main(_args: string[] = [], { steps = STEPS, log = console.
     error(`\nNo release yet: ${name}. ${help}`);
     return 1;
   }
-  log('\nThe installers are in electron/release, the site in dist/site.');
+  log('\nThe installers are in electron/release, the site in dist/site. The phone app is built apart: npm run apk:release.');
   return 0;
 }

@@ -54,7 +54,7 @@ interface FetchOptions {
 }
 
 /** Without a network it says what was wanted from where. */
-const reach =
+export const reach =
   (get: typeof fetch): typeof fetch =>
   async (address, options) => {
     try {

@@ -2,6 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { SITE_CATALOG } from '../../desktop/focus/sites.ts';
+import pins from '../../desktop/speech/pins.json' with { type: 'json' };
 import { CANAIS } from '../../mobile/src/radar-channels.ts';
 
 const java = (name: string) => readFileSync(`mobile/android/app/src/main/java/app/pevanto/${name}.java`, 'utf8');
@@ -34,4 +35,12 @@ test('the radar reads the apps that the page counts, the warning the sites that 
   const sites = java('focus/Sites');
   expect(all(sites, /Map\.entry\("\w+\.[\w.]+", "(\w+)"/g)).toEqual(SITE_CATALOG.map(({ id }) => id).sort());
   for (const { id, label } of SITE_CATALOG) expect(sites).toContain(`Map.entry("${id}", "${label}")`);
+});
+
+test('the app is signed with what its command asks for, and finds the file that was fetched for it', () => {
+  const settings = /\b(PEVANTO_KEYSTORE\w*)/g;
+  expect(all(readFileSync('mobile/android/app/build.gradle', 'utf8'), settings)).toEqual(
+    all(readFileSync('mobile/scripts/apk.ts', 'utf8'), settings),
+  );
+  expect(java('speech/Transcriber')).toContain(`"voz/${pins.vad.file}"`);
 });

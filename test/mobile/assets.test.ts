@@ -4,8 +4,8 @@ import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { checkNotes, copyModel, copySpeechFile } from '../../mobile/scripts/assets.mjs';
-import { fetchWhisperSource } from '../../mobile/scripts/fetch-whisper-src.mjs';
+import { checkNotes, copyModel, copySpeechFile } from '../../mobile/scripts/assets.ts';
+import { main as fetchWhisperSource } from '../../mobile/scripts/fetch-whisper-src.ts';
 
 let root = '';
 beforeEach(() => {
@@ -37,22 +37,30 @@ test("a model of the phone's own goes into the app, else the desktop's; only wha
   expect(() => copyModel(root)).toThrow('verbos.json');
 });
 
-test('the speech file comes from whichever system has it', () => {
-  expect(copySpeechFile(root)).toBe(false);
-  put('vendor/whisper/linux/ggml-silero-v6.2.0.bin', 'vad');
-  expect(copySpeechFile(root)).toBe(true);
-  expect(readFileSync(join(root, 'mobile/android/app/src/main/assets/voz/ggml-silero-v6.2.0.bin'), 'utf8')).toBe('vad');
+const SPEECH_FILE = 'ggml-silero-v6.2.0.bin';
+test('the file that tells speech from silence comes from wherever it was fetched to', () => {
+  expect(() => copySpeechFile(root)).toThrow(`falta ${SPEECH_FILE}`);
+  for (const folder of ['mobile/vendor', 'vendor/whisper/linux']) {
+    put(`${folder}/${SPEECH_FILE}`, folder);
+    copySpeechFile(root);
+    expect(readFileSync(join(root, 'mobile/android/app/src/main/assets/voz', SPEECH_FILE), 'utf8')).toBe(folder);
+  }
 });
 
-test("the speech engine's source is checked before it is unpacked, and fetched once", async () => {
+test('what the speech engine is built from is checked, and fetched once', async () => {
   put('whisper.cpp-1.9.2/CMakeLists.txt', 'project(whisper)');
   execFileSync('tar', ['-czf', 'source.tgz', 'whisper.cpp-1.9.2'], { cwd: root });
   const bytes = readFileSync(join(root, 'source.tgz'));
-  const get = vi.fn(async () => new Response(bytes));
-  const sha256 = createHash('sha256').update(bytes).digest('hex');
-  await expect(fetchWhisperSource({ root, sha256: 'other', get })).rejects.toThrow(`SHA-256 não confere: ${sha256}`);
+  const get = vi.fn(async (address: string | URL | Request) => new Response(String(address).endsWith(SPEECH_FILE) ? 'vad' : bytes));
+  const sha256 = (content: string | Buffer) => createHash('sha256').update(content).digest('hex');
+  const said: string[] = [];
+  const bring = (source: string) =>
+    fetchWhisperSource([], { root, source, vad: sha256('vad'), get, log: (line: string) => said.push(line) });
+  await expect(bring('other')).rejects.toThrow(`SHA-256 não confere: ${sha256(bytes)}`);
   expect(existsSync(join(root, 'mobile/vendor/whisper-v1.9.2.tar.gz'))).toBe(false);
-  expect(await fetchWhisperSource({ root, sha256, get })).toContain('whisper.cpp v1.9.2 em');
-  expect(await fetchWhisperSource({ root, sha256, get })).toContain('já está');
-  expect([get.mock.calls.length, existsSync(join(root, 'mobile/vendor/whisper.cpp/CMakeLists.txt'))]).toEqual([2, true]);
+  await bring(sha256(bytes));
+  await bring(sha256(bytes));
+  expect(said).toEqual([expect.stringContaining('whisper.cpp v1.9.2 em'), expect.stringContaining('já está')]);
+  expect([get.mock.calls.length, existsSync(join(root, 'mobile/vendor/whisper.cpp/CMakeLists.txt'))]).toEqual([3, true]);
+  expect(readFileSync(join(root, 'mobile/vendor', SPEECH_FILE), 'utf8')).toBe('vad');
 });

@@ -11,7 +11,10 @@ test.each([
 ])('a tool that ends early says why: %s', (_, work, said) => {
   const folder = mkdtempSync(join(tmpdir(), 'run-'));
   const tool = join(folder, 'tool.ts');
-  writeFileSync(tool, `import { readFileSync } from 'node:fs';\nexport const main = async () => ${work.startsWith('throw') ? `{ ${work} }` : work};`);
+  writeFileSync(
+    tool,
+    `import { readFileSync } from 'node:fs';\nexport const main = async () => ${work.startsWith('throw') ? `{ ${work} }` : work};`,
+  );
   const { status, stderr } = spawnSync(process.execPath, ['scripts/run.mjs', tool], { encoding: 'utf8' });
   rmSync(folder, { recursive: true });
   expect([status, stderr]).toEqual([1, expect.stringMatching(said)]);

@@ -30,7 +30,7 @@ public final class Speech {
 
     private Speech(Context context) throws JSONException {
         this.context = context;
-        model = new SpeechModel(new File(context.getFilesDir(), "voz"), Assets.published(context).getJSONObject("fala"));
+        model = new SpeechModel(new File(context.getFilesDir(), "voz"), context.getCacheDir(), Assets.published(context).getJSONObject("fala"));
         recordings = new Recordings(new File(context.getCacheDir(), "fala"));
     }
 

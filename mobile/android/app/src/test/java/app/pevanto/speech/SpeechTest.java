@@ -15,7 +15,10 @@ import java.net.InetAddress;
 import java.net.InetSocketAddress;
 import java.nio.file.Files;
 import java.security.MessageDigest;
+import java.util.ArrayList;
+import java.util.Arrays;
 import java.util.Base64;
+import java.util.List;
 import java.util.Random;
 import org.json.JSONObject;
 import org.junit.After;
@@ -32,16 +35,23 @@ public class SpeechTest {
     private final byte[] published = new byte[300_000];
     private HttpServer server;
     private byte[] served = published;
+    private int cutAfter = Integer.MAX_VALUE; // bytes of one answer
+    private final List<String> ranges = new ArrayList<>();
 
     @Before
     public void start() throws IOException {
         new Random(7).nextBytes(published);
         server = HttpServer.create(new InetSocketAddress(InetAddress.getLoopbackAddress(), 0), 0);
         server.createContext("/", request -> {
-            request.sendResponseHeaders(request.getRequestURI().getPath().equals("/m") ? 200 : 404, 0);
-            try (var out = request.getResponseBody()) {
-                out.write(served);
-            }
+            String range = request.getRequestHeaders().getFirst("Range");
+            ranges.add(String.valueOf(range));
+            int start = range == null ? 0 : Integer.parseInt(range.replaceAll("\\D", ""));
+            boolean isThere = request.getRequestURI().getPath().equals("/m");
+            request.sendResponseHeaders(!isThere ? 404 : range == null ? 200 : 206, 0);
+            int length = served.length - start;
+            request.getResponseBody().write(served, start, Math.min(length, cutAfter));
+            if (length <= cutAfter) request.getResponseBody().close();
+            else throw new IOException("cut");
         });
         server.start();
     }
@@ -52,16 +62,26 @@ public class SpeechTest {
     }
 
     @Test
-    public void anUnfinishedDownloadOfAnEndedAppLeavesNothing() throws Exception {
-        Files.write(folder.getRoot().toPath().resolve("m.bin.part"), published);
-        assertFalse(model("/m").isReady());
-        assertEquals(0, folder.getRoot().list().length);
+    public void aDownloadThatWasCutGoesOnWhereItWas() throws Exception {
+        cutAfter = 200_000;
+        assertEquals("", model("/m").download(received -> {}));
+        assertTrue(ranges.toString(), ranges.toString().matches("\\[null, bytes=1\\d{5}-]"));
+
+        ranges.clear();
+        assertTrue(model("/m").remove());
+        Files.write(folder.getRoot().toPath().resolve("m.bin.part"), Arrays.copyOf(published, 150_000)); // by an app that was ended
+        SpeechModel model = model("/m");
+        assertEquals("http-404", model("/elsewhere").download(received -> {}));
+        assertEquals("", model.download(received -> assertTrue(received > 150_000)));
+        assertEquals(List.of("bytes=150000-", "bytes=150000-"), ranges);
+        assertArrayEquals(published, Files.readAllBytes(model.file.toPath()));
     }
 
     private SpeechModel model(String path) throws Exception {
         String digest = String.format("%064x", new BigInteger(1, MessageDigest.getInstance("SHA-256").digest(published)));
         String url = "http://127.0.0.1:" + server.getAddress().getPort() + path;
         return new SpeechModel(
+            folder.getRoot(),
             folder.getRoot(),
             new JSONObject().put("file", "m.bin").put("url", url).put("bytes", published.length).put("sha256", digest)
         );
