@@ -130,9 +130,11 @@ test('the tabs stand still, whatever they show', async () => {
   expect(places.size).toBe(1);
 });
 
-test('on the smallest phone the pet lies over nothing that can be pressed or must be read', async () => {
-  for (const scene of [SCENES['hoje-ajustar']!, DESPEJAR['despejar-voz']!, DESPEJAR['revisar-editar']!, DESPEJAR['revisar-tudo']!]) {
-    const { page } = await openScene(scene, { pixel: true, mobile: true, size: { width: 320, height: 568 } });
+test('on the smallest phone, and on one that lies on its side, the pet lies over nothing that can be pressed or must be read', async () => {
+  const small = [SCENES['hoje-ajustar']!, DESPEJAR['despejar-voz']!, DESPEJAR['revisar-editar']!, DESPEJAR['revisar-tudo']!];
+  for (const scene of [...small, SCENES.foco!]) {
+    const size = small.includes(scene) ? { width: 320, height: 568 } : { width: 844, height: 390 };
+    const { page } = await openScene(scene, { pixel: true, mobile: true, size });
     const covered = () =>
       page.evaluate(() => {
         const pet = document.querySelector('.pet-hitwrap')!;
@@ -146,7 +148,11 @@ test('on the smallest phone the pet lies over nothing that can be pressed or mus
           .map((one) => one.textContent);
       });
     await expect.poll(covered).toEqual([]);
-    await page.evaluate(() => document.querySelector('.panel-body')!.scrollTo(0, 9999));
+    if (scene === SCENES.foco) {
+      const { width, height } = (await page.locator('text=Parar').boundingBox())!;
+      await page.click('text=Parar', { position: { x: width - 9, y: height - 9 }, trial: true }); // where the pet would be
+    }
+    await page.evaluate(() => document.querySelector('.panel-body, .sprint')!.scrollTo(0, 9999));
     await expect.poll(() => page.evaluate(() => getComputedStyle(document.querySelector('.pet-hitwrap')!).opacity)).toBe('1');
     await expect.poll(covered).toEqual([]);
   }
