@@ -141,7 +141,7 @@ const local = ({ t, to }: PageTools) => `
     <div class="room-notes">
       <span>${t('Pra montar o seu dia, a internet só entra se você conectar o Google Agenda ou um link iCal.', 'To put your day together, the internet is used only if you connect Google Calendar or an iCal link.')}</span>
       <a href="${to.privacy}">${t('O que vai pra onde →', 'What goes where →')}</a>
-      <span class="credit">${t('O Osterlo foi treinado do zero, com textos escritos pra isso. Nenhuma conversa de verdade entrou no treino.', 'Osterlo was trained from scratch, on texts written for it. No real conversation went into it.')}</span>
+      <span class="credit">${t('O Osterlo foi treinado com textos escritos pra isso, e aprendeu o sentido das palavras em textos públicos. Nenhuma conversa de verdade entrou no treino.', 'Osterlo was trained on texts written for it, and learned what words mean from public texts. No real conversation went into it.')}</span>
     </div>
   </section>`;
 
