@@ -41,8 +41,3 @@ export function useWholePixels(element: RefObject<HTMLElement | null>, ratio: nu
     };
   }, [element, ratio]);
 }
-
-/** How large a drawing of `dots` is shown in a box: each dot as many whole pixels as come nearest to filling it. */
-export function dotSize(side: number, dots: number, ratio: number): number {
-  return Math.max(1, Math.round((side * ratio) / dots)) / ratio;
-}

@@ -207,8 +207,8 @@ test.each([1.25, 1.5])('at a screen scale of %d every pet stands on whole screen
         return { box: [x, y, width, height].map((length) => length * devicePixelRatio), dots: [columns, rows] };
       });
       for (const length of box) expect(Math.abs(length - Math.round(length))).toBeLessThan(0.02);
-      const [across, down] = [box[2]! / dots[0]!, box[3]! / dots[1]!].map((size) => Number(size.toFixed(3)));
-      expect([across, Number.isInteger(across)]).toEqual([down, true]);
+      const size = box.slice(2).map(Math.round);
+      expect(size).toEqual(pixel ? [96 * scale, 96 * scale] : dots);
     }
   }
 });

@@ -1,5 +1,5 @@
 /** The Moon in her pixel look: one canvas, painted only when something on it changes. She never blinks: it read as a flicker. */
-import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { memo, useCallback, useEffect, useRef, useState } from 'react';
 import { tr } from '../../page/globals.ts';
 import { type PetMood, type PetProps, pixelLook } from '../contract.ts';
 import { PixelCanvas } from '../pixel/pixel-canvas.tsx';
@@ -18,7 +18,10 @@ export const Luna64Pet = memo(function Luna64Pet({ mood, px, look, playPulse }: 
   const expression = amazed ? 'wow' : (L64_MOOD[mood] ?? 'calm');
   const turn = usePixelTurn(pixelLook(look, amazed || expression === 'focus'));
 
-  useLayoutEffect(() => LUNA64?.renderBody(canvas.current, luzDaLua(phase), expression, turn), [phase, expression, turn]);
+  const paint = useCallback(
+    (drawing: HTMLCanvasElement) => globalThis.LUNA64?.renderBody(drawing, luzDaLua(phase), expression, turn),
+    [phase, expression, turn],
+  );
   usePixelPlay(canvas, playPulse);
 
   const full = Math.abs(phase - 0.5) <= 0.1;
@@ -29,7 +32,7 @@ export const Luna64Pet = memo(function Luna64Pet({ mood, px, look, playPulse }: 
       style={{ width: side, height: side }}
     >
       <span className="l64-aura" />
-      <PixelCanvas canvas={canvas} side={side} />
+      <PixelCanvas canvas={canvas} side={side} paint={paint} />
     </span>
   );
 });

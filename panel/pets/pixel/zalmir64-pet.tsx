@@ -1,5 +1,5 @@
 /** The ringed planet in its pixel look: one canvas, painted only when something on it changes. */
-import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { memo, useCallback, useEffect, useRef, useState } from 'react';
 import { useBlink } from '../3d/life.ts';
 import { type PetMood, type PetProps, pixelLook, z64Open } from '../contract.ts';
 import { pixelReducedMotion } from '../page-state.ts';
@@ -21,20 +21,21 @@ export const Zalmir64Pet = memo(function Zalmir64Pet({ mood, px, done = 0, total
   const expression = blinking ? 'blink' : (passing ?? settled);
   const turn = usePixelTurn(pixelLook(look, settled === 'focus' || passing !== null));
 
-  useLayoutEffect(() => {
-    const renderer = globalThis.ZALMIR64;
-    const ctx = canvas.current?.getContext('2d');
-    if (!renderer || !ctx) return;
-    layers.current ??= renderer.newLayers();
-    renderer.render(layers.current, lit, expression, flash, turn);
-    renderer.composite(ctx, layers.current);
-  }, [lit, flash, expression, turn]);
+  const paint = useCallback(
+    (drawing: HTMLCanvasElement) => {
+      const renderer = globalThis.ZALMIR64!;
+      layers.current ??= renderer.newLayers();
+      renderer.render(layers.current, lit, expression, flash, turn);
+      renderer.composite(drawing.getContext('2d')!, layers.current);
+    },
+    [lit, flash, expression, turn],
+  );
   usePixelPlay(canvas, playPulse);
 
   return (
     <span className="sprite z64" data-lights={lit} style={{ width: side, height: side }}>
       <span className="z64-aura" />
-      <PixelCanvas canvas={canvas} side={side} />
+      <PixelCanvas canvas={canvas} side={side} paint={paint} />
     </span>
   );
 });
