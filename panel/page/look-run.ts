@@ -9,7 +9,8 @@ export function useLookRun({ brain, toast }: Page, pixel: boolean): void {
     let stopped = false;
     let timer = setTimeout(async () => {
       const run = await brain.petLeveEstado?.().catch(() => null);
-      if (stopped || !run || run.leve === pixel) return;
+      if (stopped || !run) return;
+      if (run.leve === pixel) return brain.setPetLeve?.(pixel); // a reopening that waits for its minute is off
       toast.offerNotice(tr('Trocando de roupinha… já volto.'));
       timer = setTimeout(() => brain.setPetLeve?.(pixel), 1400);
     }, 1500);

@@ -31,6 +31,19 @@ async function open(name: AreaName, day = fullDay()) {
 }
 const status = (page: PanelPage) => page.textContent('.settings .status');
 
+test('the program hears of each look that is chosen, also of the one that it runs with: an earlier wish may still wait', async () => {
+  const host = stillHost(DAY, { 'pet-leve-estado': () => ({ leve: false, roupaNova: false }) });
+  const page = await openPanel({ host, pixel: true, now: '2026-03-10T10:00' });
+  const wishes = async () => {
+    await page.clock.runFor(500);
+    return host.asked.filter(([name]) => name === 'set-pet-leve').map(([, pixel]) => pixel);
+  };
+  await openArea(page, 'aparencia');
+  await expect.poll(wishes).toEqual([true]);
+  await page.click('.look [role=radio]:has-text("3D")');
+  await expect.poll(wishes).toEqual([true, false]);
+});
+
 // ---------------------------------------------------------------- saved at once
 
 const SWITCHES: [area: AreaName, control: string, key: string, before: unknown, after: unknown][] = [
