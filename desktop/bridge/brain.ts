@@ -5,9 +5,9 @@ import type { PageData, RendererData } from './records/page.ts';
 import type { ReviewDecision } from './records/promises.ts';
 
 type Method = (...args: any[]) => any;
-export interface Operation<M extends Method = Method> {
+export interface Operation<M extends Method = Method, Name extends string = string> {
   kind: 'ask' | 'tell' | 'hear' | 'reload';
-  name: string;
+  name: Name;
   send: (...given: any[]) => unknown[]; // of a notice: what the callback gets
   method?: M; // only its type: what the page calls
 }
@@ -18,15 +18,15 @@ const sender = (sent: number | Operation['send']) => (typeof sent === 'number' ?
 const ask = <K extends keyof Requests, Given extends any[] = Parameters<Requests[K]>>(
   name: K,
   sent: Sent<Parameters<Requests[K]>, Given>,
-): Operation<(...given: Given) => Promise<ForPage<ReturnType<Requests[K]>>>> => ({ kind: 'ask', name, send: sender(sent) });
+): Operation<(...given: Given) => Promise<ForPage<ReturnType<Requests[K]>>>, K> => ({ kind: 'ask', name, send: sender(sent) });
 const tell = <K extends keyof Messages, Given extends any[] = Parameters<Messages[K]>>(
   name: K,
   sent: Sent<Parameters<Messages[K]>, Given>,
-): Operation<(...given: Given) => void> => ({ kind: 'tell', name, send: sender(sent) });
+): Operation<(...given: Given) => void, K> => ({ kind: 'tell', name, send: sender(sent) });
 const hear = <K extends keyof Notices, Heard extends unknown[] = [value: Notices[K]]>(
   name: K,
   heard: (value: Notices[K]) => Heard | unknown[] = (value) => [value],
-): Operation<(callback: (...heard: Heard) => void) => () => void> => ({ kind: 'hear', name, send: heard });
+): Operation<(callback: (...heard: Heard) => void) => () => void, K> => ({ kind: 'hear', name, send: heard });
 
 /** The page's form of an answer: its data record is a `PageData`. */
 type ForPage<T> = T extends RendererData
@@ -84,7 +84,7 @@ export const BRAIN = {
   radarAviso: ask('radar-aviso', 0),
   radarAvisoVisto: ask('radar-aviso-visto', 1),
   getData: ask('get-data', 0),
-  reload: { kind: 'reload', name: '', send: () => [] } as Operation<() => void>,
+  reload: { kind: 'reload', name: '', send: () => [] } as Operation<() => void, ''>,
   onDataChanged: hear('data-changed', () => []),
   onCommitmentDetected: hear('commitment-detected', (notice) => [notice ?? {}]),
   onOpenSettings: hear('open-settings', () => []),
@@ -131,6 +131,10 @@ export const PET = {
   dragMove: tell('drag-move', 1),
   dragEnd: tell('drag-end', 0),
 };
+
+type Carried = (typeof BRAIN)[keyof typeof BRAIN] | (typeof PET)[keyof typeof PET];
+/** What the contract names has its line above: one that was forgotten is missing here. */
+({}) satisfies Record<Exclude<keyof (Requests & Messages & Notices), Carried['name']>, never>;
 
 type Methods<T extends Record<string, Operation>> = { [M in keyof T]: NonNullable<T[M]['method']> };
 export type Brain = Methods<typeof BRAIN>;

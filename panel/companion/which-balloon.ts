@@ -29,8 +29,20 @@ type Page = Pick<
   /** The phone shows the morning review or another tab than Hoje: what can wait doesn't lie over it. */
   away?: boolean;
 };
-export type BalloonName =
-  'voice' | 'unsaved' | 'tour' | 'nudge' | 'radar' | 'update' | 'health' | 'inbox' | 'autoParked' | 'review' | 'idle';
+/** What makes each speak; the first that has something to say is the one. */
+const SPEAKS = {
+  unsaved: ({ health }) => health?.unsaved, // whatever is offered would be lost again
+  tour: ({ tour }) => tour >= 0,
+  nudge: ({ nudge }) => nudge,
+  radar: (_, { radarNotice }) => radarNotice,
+  update: ({ update }) => update,
+  health: ({ health }) => health,
+  inbox: ({ focus, inbox, now }, { inboxLaterUntil }) => inbox.length && now >= inboxLaterUntil && !focus?.running,
+  autoParked: ({ data }) => data.inboxAutoParked > 0,
+  review: ({ meetingNear, reviewLeft }) => reviewLeft && !meetingNear,
+  idle: (page, { ringOpen }) => !page.open && !page.mobile && !ringOpen && idleLeader(page),
+} satisfies Record<string, (page: Page, around: Around) => unknown>;
+export type BalloonName = 'voice' | keyof typeof SPEAKS;
 
 /** What each balloon is given. */
 export interface BalloonProps {
@@ -39,25 +51,13 @@ export interface BalloonProps {
   inboxLater(until: number): void;
 }
 
-const ORDER: [BalloonName, (page: Page, around: Around) => unknown][] = [
-  ['unsaved', ({ health }) => health?.unsaved], // whatever is offered would be lost again
-  ['tour', ({ tour }) => tour >= 0],
-  ['nudge', ({ nudge }) => nudge],
-  ['radar', (_, { radarNotice }) => radarNotice],
-  ['update', ({ update }) => update],
-  ['health', ({ health }) => health],
-  ['inbox', ({ focus, inbox, now }, { inboxLaterUntil }) => inbox.length && now >= inboxLaterUntil && !focus?.running],
-  ['autoParked', ({ data }) => data.inboxAutoParked > 0],
-  ['review', ({ meetingNear, reviewLeft }) => reviewLeft && !meetingNear],
-  ['idle', (page, { ringOpen }) => !page.open && !page.mobile && !ringOpen && idleLeader(page)],
-];
-
+const ORDER = Object.keys(SPEAKS) as (keyof typeof SPEAKS)[];
 const CAN_NOT_WAIT: BalloonName[] = ['unsaved', 'tour', 'nudge'];
 
 export function balloonNow(page: Page, around: Around): BalloonName | null {
   if (around.speaking) return 'voice'; // a live microphone is always in sight
   if (page.open && !page.mobile) return null;
-  const name = ORDER.find(([, speaks]) => speaks(page, around))?.[0] ?? null;
+  const name = ORDER.find((name) => SPEAKS[name](page, around)) ?? null;
   return name && page.away && !CAN_NOT_WAIT.includes(name) ? null : name;
 }
 

@@ -36,13 +36,14 @@ describe('one balloon at a time', () => {
       tour: 1,
       nudge: {} as Page['nudge'],
       update: { version: '1', installing: false },
-      health: {} as Page['health'],
+      health: { unsaved: true } as Page['health'],
       inbox: [{} as Page['inbox'][0]],
       data: { inboxAutoParked: 2 } as Page['data'],
       reviewLeft: 3,
       openCount: 3,
     };
     const answers: (Partial<Page> & Partial<Around>)[] = [
+      { health: {} as Page['health'] },
       { tour: -1 },
       { nudge: null },
       { radarNotice: false },
@@ -59,7 +60,7 @@ describe('one balloon at a time', () => {
       all = { ...all, ...answer };
       seen.push(balloonNow(all, all));
     }
-    expect(seen).toEqual(['tour', 'nudge', 'radar', 'update', 'health', 'inbox', 'autoParked', 'review', 'idle', null]);
+    expect(seen).toEqual(['unsaved', 'tour', 'nudge', 'radar', 'update', 'health', 'inbox', 'autoParked', 'review', 'idle', null]);
   });
 
   test.each<[string, Partial<Page>, Partial<Around>, string | null]>([
