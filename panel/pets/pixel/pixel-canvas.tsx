@@ -3,7 +3,7 @@ import { usePixelRatio, useWholePixels } from '../screen-pixels.ts';
 import { surface } from './raster.ts';
 
 const DOTS = 96;
-const DOT = 4; // canvas pixels for a dot: where the screen has no whole number of its own for it, every dot still looks the same
+const DOT = 4; // canvas pixels a dot: shrunk from there, all dots look the same also at a scale of 125 or 150 %
 
 interface PixelCanvasProps {
   canvas: RefObject<HTMLCanvasElement | null>;

@@ -30,7 +30,8 @@ public final class Speech {
 
     private Speech(Context context) throws JSONException {
         this.context = context;
-        model = new SpeechModel(new File(context.getFilesDir(), "voz"), context.getCacheDir(), Assets.published(context).getJSONObject("fala"));
+        JSONObject pin = Assets.published(context).getJSONObject("fala");
+        model = new SpeechModel(new File(context.getFilesDir(), "voz"), context.getCacheDir(), pin);
         recordings = new Recordings(new File(context.getCacheDir(), "fala"));
     }
 

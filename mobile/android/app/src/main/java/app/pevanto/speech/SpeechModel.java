@@ -24,14 +24,14 @@ final class SpeechModel {
 
     final File file;
     final long bytes;
-    private final File part; // what has arrived so far
+    private final File part; // not whole yet
     private final String url;
     private final String sha256;
     private volatile boolean isRunning;
     private volatile boolean isCancelled;
     private volatile long received;
 
-    /** As it is pinned for the computer too: `{file, url, bytes, sha256}`. An unfinished one waits in `cache`, where Android may clear it away. */
+    /** As it is pinned for the computer too: `{file, url, bytes, sha256}`. What has arrived waits in `cache`, where Android may clear it away. */
     SpeechModel(File folder, File cache, JSONObject pin) throws JSONException {
         file = new File(folder, pin.getString("file"));
         bytes = pin.getLong("bytes");
