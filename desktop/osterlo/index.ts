@@ -1,6 +1,5 @@
 /** The local language model, as the rest of the program sees it. */
 export { criarOsterlo, type OsterloHandle, type OsterloOptions } from './processo.ts';
-export { objetoDoPedidoPT as _objetoDoPedidoPT, semObjetoPT as _semObjetoPT } from './regras/coisa-do-pedido.ts';
 export { comAssunto as _comAssunto, comDestino } from './regras/complemento.ts';
 export { type ContextLine, contextoParaModelo, formatoDoContexto, quemPediu } from './regras/conversa.ts';
 export { corrigirDigitacao, corrigirVerbo as _corrigirVerbo, linguaDaMensagem } from './regras/digitacao.ts';
@@ -9,7 +8,11 @@ export type { MessageReading, PartReading, ReadMessage } from './regras/leitura.
 export { semMuletaNoFim as _semMuletaNoFim, semVocativo as _semVocativo, vocativos as _vocativos } from './regras/limpeza.ts';
 export { lerMensagem, lerParaORadar } from './regras/mensagem.ts';
 export { frases as _frases } from './regras/partes.ts';
+export {
+  objetoDoPedidoPT as _objetoDoPedidoPT,
+  semObjetoPT as _semObjetoPT,
+  verboDoPedidoPT as _verboDoPedidoPT,
+} from './regras/pedido.ts';
 export { type RefusalReason, recusa } from './regras/recusas.ts';
 export { verboDepoisDoLugar as _verboDepoisDoLugar } from './regras/verbo-do-lugar.ts';
-export { verboDoPedidoPT as _verboDoPedidoPT } from './regras/verbo-do-pedido.ts';
 export { usarDicionario, usarVerbos } from './regras/vocabulario.ts';

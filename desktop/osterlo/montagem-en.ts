@@ -58,7 +58,7 @@ function tarefaDe(cena: Cena): string {
   const escolhido = proprio || verboFraco(cena);
   const dita = pedida || comACoisaNoLugar(cena, escolhido);
   if (dita) return maiuscula(dita);
-  if (!escolhido) return '';
+  if (!escolhido) return semVerbo(cena);
 
   const dito = oQueDiz(cena, escolhido);
   let objeto = dito?.coisa || objetoDaTarefa(cena, escolhido);
@@ -67,6 +67,12 @@ function tarefaDe(cena: Cena): string {
   const verbo = semNomeNoLugarDoVerbo(cena, escolhido, objeto);
   const direto = ehDireto(cena, verbo, objeto);
   return ordenar(verbo, objeto, comPreposicao(pessoa, verbo, cena.msg, direto), direto);
+}
+
+/** "leave it with me", "I'll do it tonight", after "the visitors ask about parking permits" */
+function semVerbo({ acoes, coisas, coisasDaConversa }: Cena): string {
+  const coisa = coisas.length ? '' : coisasDaConversa.at(-1);
+  return coisa ? `${acoes.length ? 'Do' : 'Take care of'} ${coisa}` : '';
 }
 
 const NOME = "\\p{Lu}[\\p{L}'-]*(?:\\s+\\p{Lu}[\\p{L}'-]*)?";

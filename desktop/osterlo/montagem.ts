@@ -14,6 +14,8 @@ const NAO_VERBO = conjunto('ja vou vo eu a o te me lhe ai entao logo agora hoje 
 const VERBO_LEVE = conjunto('contar deixar poder pode ficar fica deixa conta passar descer subir correr voltar');
 /** The person follows without "para": "Avisar a Telma". */
 const DIRETOS = conjunto('ajudar avisar cobrar buscar lembrar chamar visitar encontrar responder substituir');
+/** Without a thing, whom they name is taken along: "Pegar a Sofia". */
+const LEVA_ALGUEM = conjunto('pegar levar trazer acompanhar');
 /** "aviso a senhora", "vou chamar o técnico": the person first, then what it is about. */
 const SOBRE_ALGO = conjunto('avisar cobrar lembrar chamar');
 /** Done to or for someone, so whoever speaks is meant. */
@@ -25,6 +27,7 @@ const COMUNICACAO = conjunto('ligar falar conversar telefonar');
 const LIGA_LA = palavra('(?:ligo|falo|ligar|falar) (?:la|na|no)', '');
 /** "vou ao cartório" goes to nobody. */
 const VOU_AO = palavra('(?:vou|irei) (?:ao|a)', '');
+const ELE = palavra('el[ae]s?');
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const REGE_COM = conjunto('ajudar');
 const NAO_PRAZO = conjunto('ja ai la aqui ali entao ate por de em no na um uma');
@@ -59,7 +62,7 @@ const ANTES_DA_PESSOA = /^(?:sobre|com) /i;
 const ANTES_DE_HOJE =
   /^(?!(?:ainda|at[ée]|s[óo]|j[áa]|logo|pra|para|antes|depois|l[áa]|hoje|amanh[ãa])(?!\p{L}))\p{L}+ (?=(?:hoje|amanh[ãa]|agora)(?!\p{L}))/iu; // "[mais] hoje"
 const DEPOIS_DE_HOJE = /(?<=^(?:hoje|amanh[ãa])) \p{L}+[ai]d[oa]s?$/iu; // "amanhã [preenchida]"
-const PRAZO_ABERTO = /(?<=\S)\s+(?:antes|at[ée]|às|[dn][oa]s?|de|em|e|pr[oa]|que)$/i;
+const PRAZO_ABERTO = /(?<=\S)\s+(?:antes|at[ée]|às|[dn]?[oa]s?|de|em|e|pr[oa]|que)$/i;
 /** What is told of a thing is none of its name: "o DAS [vence]", "os copos [acabaram]", "a encomenda [ou eu busco]". */
 const DIZ_DA_COISA = /^((?:(?! que ).)+?) (?:est[áa]|t[áa]|(?:es)?tão|é|são|vence|vem|ou|de novo|\p{L}{2,}(?:ou|iu|[aei]ram))(?!\p{L}).*$/u;
 /** The same in a verb that ends like an adjective; after these words it is none. */
@@ -100,8 +103,8 @@ export function interpretar({ ctxTxt, msg, offsets, seq, logitPromessa, logitTag
 export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | undefined, mensagem = ''): string {
   const dita = semAcento(mensagem);
   const acao = verboDaCoisa(escolherAcao(semOSim(p, mensagem), verbos), dita, verbos);
-  if (/[aei]ndo$/.test(acao) && !dita.includes(acao)) return ''; // "cliente esperando no caixa"
-  if (acao && /[aei]ndo$/.test(acao) && palavra(`(?:${FAZENDO})\\s+(?:\\S+\\s+)?${escapar(acao)}`).test(dita)) return ''; // being done, not promised
+  // "cliente esperando no caixa"; being done, not promised
+  if (ehGerundio(acao, verbos) && (!dita.includes(acao) || palavra(`(?:${FAZENDO})\\s+(?:[a-z]+\\s+)?${acao}`).test(dita))) return '';
   let verbo = acao ? infinitivo(acao, verbos) : '';
   if (!verbo || VERBO_LEVE.has(verbo)) verbo = VERBO_PEDIDO.exec(mensagem)?.[1]?.toLowerCase() ?? verbo;
   if (verbo === 'dar') verbo = verboDePerifrase(p.acao ?? [], mensagem) || verbo; // "passo aí pra dar uma olhada"
@@ -133,7 +136,7 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
   if (objeto && pessoa && SOBRE_ALGO.has(verbo) && !COM_RELACAO.test(pessoa) && !semAcento(objeto).includes(semAcento(pessoa))) {
     const [artigo = ''] = new RegExp(`${ANTES}[oa]s?\\s+(?=${escapar(pessoa)}${DEPOIS})`, 'iu').exec(mensagem) ?? [];
     [objeto, pessoa] = [`${artigo}${pessoa}`, /^sobre /i.test(objeto) ? objeto : `sobre ${objeto}`];
-  } else if (DIRETOS.has(verbo))
+  } else if (DIRETOS.has(verbo) || (!objeto && LEVA_ALGUEM.has(verbo)))
     pessoa = objeto && !ANTES_DA_PESSOA.test(objeto) && p.falante?.includes(pessoa) ? '' : pessoa.replace(RELACAO_DIRETA, '');
   else if (pessoa && !COM_RELACAO.test(pessoa)) pessoa = `para ${pessoa}`;
   if (objeto && (pessoa || LIGA_LA.test(dita)) && COMUNICACAO.has(verbo) && !/^sobre /i.test(objeto)) objeto = `sobre ${objeto}`;
@@ -176,6 +179,13 @@ function verboDaCoisa(acao: string, dita: string, verbos: Verbos | null | undefi
   return formaDe(verbos, antes) ? antes : acao;
 }
 
+/** "fazendo", but neither "mando" nor "agendo". */
+function ehGerundio(acao: string, verbos: Verbos | null | undefined): boolean {
+  const infinitivos = infinitivosDe(verbos);
+  const presente = acao !== 'vendo' && ['ar', 'er', 'ir'].some((fim) => infinitivos.has(acao.slice(0, -1) + fim));
+  return /^[a-z]*[aei]ndo$/.test(acao) && !presente;
+}
+
 export function infinitivo(acao: string, verbos: Verbos | null | undefined): string {
   const a = semAcento(acao).trim();
   const w = separar(a).at(-1) ?? '';
@@ -185,7 +195,7 @@ export function infinitivo(acao: string, verbos: Verbos | null | undefined): str
   if (IRREGULARES.has(w)) return IRREGULARES.get(w)!;
   if (/^[a-z]*[aei]rei$/.test(w)) return w.slice(0, -2); // mandarei
   if (/(?:cl|str|trib|ol|stit)uo$/.test(w)) return `${w.slice(0, -1)}ir`; // evoluo
-  if (/^[a-z]*[aei]ndo$/.test(w)) return `${w.slice(0, -3)}r`; // fazendo
+  if (ehGerundio(w, verbos)) return `${w.slice(0, -3)}r`; // fazendo
   if (/^[a-z]{3,}eco$/.test(w)) return `${w.slice(0, -1)}er`; // apareço
   if (/^[a-z]+[^a]o$/.test(w)) {
     const raiz = w.slice(0, -1); // reviso
@@ -249,7 +259,10 @@ function escolherObjeto(p: Partial<TaskPieces>, verbo: string, mensagem: string,
   const ditos = (p.objeto ?? []).filter(
     (o) => !soArtigo(o) && o.trim().length > 2 && !FRAGMENTO.test(o) && !PRONOMES.has(semAcento(o).trim()),
   );
-  const palpites = p.palpite ?? [];
+  const outros = (p.pessoa ?? []).filter((nome) => !p.falante?.includes(nome));
+  const alguem = outros.some((nome) => !COM_RELACAO.test(nome)); // "já busco", after "e a Lia?"
+  if (COMUNICACAO.has(verbo) && ELE.test(mensagem) && !outros.length && !mensagem.includes(ditos[0] ?? '')) return ''; // "ligo pra ele": the one just named
+  const palpites = !ditos.length && (alguem || ELE.test(mensagem)) ? [] : (p.palpite ?? []);
   const [dito] = ditos;
   const maisInteiro = dito && palpites.find((g) => g.length > dito.length && semAcento(g).includes(semAcento(dito)));
   const achada = maisInteiro || dito || palpites[0] || '';

@@ -11,6 +11,7 @@ export interface RadarRulerCase {
   msg: string;
   ctx?: string[];
   chave?: string[]; // what the written task must contain, folded; only promises have it
+  esperada?: string; // the task as somebody would write it; " + " parts two
   evento?: string;
 }
 
@@ -18,13 +19,14 @@ export const casosPt = () => lerCasos('casos-pt.txt');
 export const provaV2 = () => lerCasos('prova-v2.txt');
 
 /**
- * `# prefix category [EVENT]` opens a category; `< Name: text` is a row of the conversation before the next message.
- * A message followed by `//` is a promise; its keys stand behind, between semicolons.
+ * `# prefix category [EVENT]` opens a category; `< Name: text` is a row of the conversation before the next message,
+ * `< You: text` one of the person's own. A message followed by `//` is a promise; its keys stand behind, between
+ * semicolons, and the task may stand before them: `ok mando // Mandar o recibo + Ligar para a Ana // recibo; ana`.
  */
 export function lerCasos(arquivo: string): RadarRulerCase[] {
   const casos: RadarRulerCase[] = [];
   const contagem = new Map<string, number>();
-  let [prefixo, jeito, evento]: (string | undefined)[] = [];
+  let [prefixo, jeito, evento]: (string | undefined)[] = ['c', 'conversa'];
   let ctx: string[] = [];
   for (const linha of readFileSync(resolve(APP_DIR, 'scripts', 'regua', arquivo), 'utf8')
     .trimEnd()
@@ -39,7 +41,8 @@ export function lerCasos(arquivo: string): RadarRulerCase[] {
     }
     const numero = (contagem.get(prefixo!) ?? 0) + 1;
     contagem.set(prefixo!, numero);
-    const [msg = '', chaves] = linha.split(/ \/\/ ?/);
+    const [msg = '', ...resto] = linha.split(/ \/\/ ?/);
+    const chaves = resto.at(-1);
     casos.push({
       id: `${prefixo}-${String(numero).padStart(2, '0')}`,
       jeito: jeito!,
@@ -47,7 +50,8 @@ export function lerCasos(arquivo: string): RadarRulerCase[] {
       ...(/^a(?:mbigua)?(?:-|$)/.test(prefixo!) && { ambigua: true }),
       msg,
       ...(ctx.length && { ctx }),
-      ...(chaves !== undefined && { chave: chaves ? chaves.split('; ') : [] }),
+      ...(chaves !== undefined && { chave: chaves ? chaves.split(/; | \+ /) : [] }),
+      ...(resto.length > 1 && { esperada: resto[0]! }),
       ...(evento && { evento }),
     });
     ctx = [];

@@ -1,5 +1,6 @@
 // What the models of this computer make of the radar's proof sets, all reading rules included:
 // `node scripts/run.mjs scripts/regua/leitor-local.ts [--detalhe] [FILE-pt.txt FILE-en.txt …] [--modelos FOLDER]`.
+// `--detalhe` prints what is wrong, and where a set says the right task, every task beside it.
 // A named file is read as English when its name ends in "-en". Models are looked for in FOLDER/osterlo and FOLDER/osterlo-en.
 import { readFileSync } from 'node:fs';
 import { basename, join, resolve } from 'node:path';
@@ -19,6 +20,7 @@ interface Prova {
   promessa: boolean;
   msg: string;
   ctx: string[];
+  esperada?: string;
   certa(tarefa: string): boolean;
 }
 
@@ -74,7 +76,7 @@ async function medirCom(dir: string, nome: string, lingua: 'pt' | 'en', provas: 
   const { ler, fechar } = await criarLeitor(dir);
   const nota = { achadas: 0, completas: 0, alarmes: 0 };
   const porJeito = new Map<string, { certos: number; total: number }>();
-  for (const { jeito, promessa, msg, ctx, certa } of provas) {
+  for (const { jeito, promessa, msg, ctx, esperada, certa } of provas) {
     const linhas = ctx.map(comoORadar);
     const { promessas } = await lerMensagem(ler, filtrar(msg, linhas).texto, linhas, { lingua });
     const tarefa = promessas.map((lida) => lida.tarefa).join(' | ');
@@ -87,7 +89,8 @@ async function medirCom(dir: string, nome: string, lingua: 'pt' | 'en', provas: 
     }
     const { certos, total } = porJeito.get(jeito) ?? { certos: 0, total: 0 };
     porJeito.set(jeito, { certos: certos + Number(certo), total: total + 1 });
-    if (!certo && detalhe) console.log(`   [${jeito}] "${msg}" -> ${tarefa || '(nada)'}`);
+    if (!detalhe || (certo && !esperada)) continue;
+    console.log(`   ${certo ? ' ' : '!'} [${jeito}] "${msg}" -> ${tarefa || '(nada)'}${esperada ? `  || ${esperada}` : ''}`);
   }
   await fechar();
   const promessas = provas.filter((prova) => prova.promessa).length;

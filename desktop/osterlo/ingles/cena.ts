@@ -40,7 +40,7 @@ export interface Cena {
   ctxTxt: string;
   marcadas: TaskPieces;
   limpa: string; // the message, with blanks in place of chat fillers
-  pedido: string; // the last line of the conversation, without its speaker
+  pedido: string; // the line of the conversation that asks, without its speaker
   quemPediu: string;
   verbos: Verbos | null | undefined;
   acoes: MarkedSpan[]; // in the message
@@ -74,7 +74,7 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
       const oQue = o.seg ? O_QUE.exec(msg.slice(0, o.ini))?.[0] : '';
       return coisa && !ehPronome(coisa) ? `${oQue || preposicao || ''}${coisa}` : [];
     });
-  const linha = ctxTxt.split(SEP_CTX).at(-1)!;
+  const linha = linhaDoPedido(ctxTxt, daConversa(p.acao).at(-1) ?? daConversa(p.objeto).at(-1));
   return {
     msg,
     ctxTxt,
@@ -110,6 +110,12 @@ function prazoInteiro({ seg, ini, fim, t }: MarkedSpan, texto: string): MarkedSp
 
 /** "~ Ana" is Ana, and somebody without a name is "them". */
 const chamado = (quem: string): string => /\p{L}.*$/u.exec(quem)?.[0].trim() ?? (quem && 'them');
+
+/** The line that asks: where the network marked a deed, or a thing. */
+const linhaDoPedido = (ctxTxt: string, marcada: MarkedSpan | undefined): string => {
+  const de = marcada ? ctxTxt.lastIndexOf(SEP_CTX, marcada.ini) : ctxTxt.lastIndexOf(SEP_CTX);
+  return ctxTxt.slice(de < 0 ? 0 : de + SEP_CTX.length).split(SEP_CTX)[0]!;
+};
 
 /** Who says what stands at a place of the conversation. */
 const falanteEm = (ctxTxt: string, lugar: number): string => {

@@ -10,8 +10,11 @@ import { COM_PREPOSICAO, ehACoisa } from './pessoa.ts';
 export function objetoDaTarefa(cena: Cena, verbo: string): string {
   const seguinte = (solto: boolean) =>
     cena.marcouCoisa ? '' : objetoDepoisDoVerbo(cena.limpa.replace(cena.prazo, ','), verbo, cena.verbos, solto);
-  return deDepois(cena, verbo) || cena.coisas[0] || seguinte(false) || cena.coisasDaConversa.at(-1) || seguinte(true) || paraOnde(cena);
+  const falada = cena.pessoas.length && FALAR.test(verbo) ? '' : cena.coisasDaConversa.at(-1); // "I'll text Dana", after "what time is the gig?"
+  return deDepois(cena, verbo) || cena.coisas[0] || seguinte(false) || falada || seguinte(true) || paraOnde(cena);
 }
+
+const FALAR = /^(?:call|ring|phone|text|email|message|talk|speak|chat|ask|tell|meet|visit|see)(?: |$)/;
 
 /** "I haven't forgotten your birthday, I'm making the brownies": the one behind the verb, when only the other was marked. */
 function deDepois({ coisas: [coisa = ''], msg, limpa, acoes, verbos }: Cena, verbo: string): string {

@@ -89,9 +89,9 @@ const JA_VOU = /^(?:come|go|run|head)$/;
 /** Whether the message only takes on what was asked for: "on it", "I'll do it", "I'll ring her" to "can you ring Ann?" */
 export function soAceita(cena: Cena, proprio: string): boolean {
   const { msg, coisas, pedido } = cena;
-  if (!proprio) return true;
+  if (!proprio) return !coisas.length; // "curtains in your hallway by six" takes no verb from small talk
   if (NAO_PEDE.test(pedido) || coisas.length) return false;
-  return ASSUMIR.test(msg) || JA_VOU.test(proprio) || verboDito(cena, proprio)?.igual === true;
+  return ASSUMIR.test(msg) || (JA_VOU.test(proprio) && words(msg).length <= 3) || verboDito(cena, proprio)?.igual === true;
 }
 /** The request's verb and all that it says behind it, with whoever asked in the place of "me". */
 export function oPedido(cena: Cena, proprio: string): string {

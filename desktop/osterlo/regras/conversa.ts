@@ -34,10 +34,11 @@ export const formatoDoContexto = (linhas: Conversa): string =>
 export const quemPediu = (linhas: Conversa): string =>
   remetente(contextoParaModelo(linhas).at(-1)).replace(/^~\s*/, '').trim().slice(0, 100);
 
-/** "Consegue olhar a proposta?", "É pra hoje": one request in two bubbles. */
-export function ultimaVez(lidas: readonly ContextLine[]): ContextLine[] {
-  const quem = remetente(lidas.at(-1));
-  return lidas.slice(lidas.findLastIndex((linha) => remetente(linha) !== quem) + 1);
+/** The newest line that holds most of what was marked in the conversation: what the message answers. */
+export function linhaDoPedido(lidas: readonly ContextLine[], marcadas: readonly string[], mensagem: string): ContextLine {
+  const deles = marcadas.filter((marcada) => !mensagem.includes(marcada));
+  const quantas = (linha: ContextLine) => deles.filter((marcada) => linha.includes(marcada)).length;
+  return lidas.reduce((melhor, linha) => (quantas(linha) >= quantas(melhor) ? linha : melhor), lidas[0] ?? '');
 }
 
 export const remetente = (linha: ContextLine | undefined): string => linha?.slice(0, Math.max(0, linha.search(/:\s/))) ?? '';

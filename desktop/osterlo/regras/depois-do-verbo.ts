@@ -74,7 +74,7 @@ function segueLista(lista: readonly string[], simples: readonly string[], inicio
 }
 
 /** Whether another sentence begins at a word, given the letters of all. */
-function acaba(simples: readonly string[], i: number): boolean {
+export function acaba(simples: readonly string[], i: number): boolean {
   const [esta = '', depois = '', alem = ''] = simples.slice(i, i + 3);
   if (esta === 'se') return !simples.slice(Math.max(0, i - 6), i).some((w) => CONFERIR.test(w)); // "ver com o RH se dá"
   if (esta === 'e')

@@ -1,5 +1,5 @@
 /** Words and shapes that several reading rules share. */
-import { conjunto, letras } from '../palavras.ts';
+import { conjunto, letras, semAcento } from '../palavras.ts';
 import { POSSESSIVOS, PRONOMES } from '../portugues/pedacos.ts';
 
 /** Words that name no thing of their own. */
@@ -10,6 +10,14 @@ export const NAO_E_COISA: ReadonlySet<string> = new Set([
 export const ehPronome = (palavra: string): boolean => PRONOMES.has(palavra);
 /** What the model takes for a thing in "pago sim". */
 export const OBJETO_VAZIO = conjunto('ss s sim sss blz ok pode deixa fechado beleza claro isso certo');
+
+/** Whether some piece names a thing. */
+export const temCoisa = (pedacos: readonly string[] | undefined): boolean =>
+  (pedacos ?? []).some((pedaco) =>
+    semAcento(pedaco)
+      .split(/[^a-z0-9]+/)
+      .some((w) => w && !NAO_E_COISA.has(w) && !ehPronome(w) && !OBJETO_VAZIO.has(w)),
+  );
 
 /** Fillers, and words that hang loose, at the end of a stretch of a message. */
 export const ENCHE_FIM = conjunto(`
@@ -30,7 +38,7 @@ export const ehRiso = (palavra: string): boolean => RISO.test(letras(palavra));
 export const VOU_AI = /(?<!\p{L})(?:passo|vou|subo|desço|volto|chego|apareço|corro) (?:a[ií]|l[aá])(?!\p{L})/iu;
 /** "passo na farmácia e levo" */
 export const PASSO_EM = /(?<!\p{L})passo (?:n[oa]|em|pel[oa])(?!\p{L})/iu;
-export const IR = /^(?:passar|subir|descer|voltar|chegar|aparecer|correr|ir)(?!p{L})/i;
+export const IR = /^(?:passar|subir|descer|voltar|chegar|aparecer|correr|ir)(?!\p{L})/iu;
 
 const NOME = "\\p{Lu}[\\p{L}'’-]*";
 const PARA_OU_COM = '(?:para|pra|pro|com|ao|à)\\s+(?:[oa]\\s+)?';

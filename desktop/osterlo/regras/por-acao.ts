@@ -3,7 +3,8 @@
 import { acharQuandos as quandosEn } from '../ingles/prazos.ts';
 import { conjunto, DEPOIS, escapar, letras, palavra, semAcento, separar } from '../palavras.ts';
 import { acharQuandos as quandosPt } from '../portugues/prazos.ts';
-import { type PartReading, textoDe } from './leitura.ts';
+import { ehTarefa, type PartReading, partesPt, textoDe } from './leitura.ts';
+import { dentroDe, semPrazo, VOU_AI } from './listas.ts';
 import { soVai } from './partes-en.ts';
 import { ehVerbo } from './vocabulario.ts';
 
@@ -99,4 +100,35 @@ function seguinte(feito: Feito, anterior: Feito, { partes, lingua }: PartReading
   if (!deAntes) return prometida;
   if (ELE.test(texto)) return prometida.replace(ELE, deAntes); // "sign it" → "sign the form"
   return temCoisa(feito) ? prometida : prometida.replace(acao, `${acao} ${deAntes}`); // "quinta busco" → "quinta busco o carro"
+}
+
+/** "preparo a proposta [e] te envio amanhã" → "te envio a proposta amanhã" */
+export function comACoisaDoFeito(frase: string, antes: (PartReading & { frase: string }) | undefined): string {
+  const [coisa = ''] =
+    antes && !/[.!?]$/.test(antes.frase) && ehTarefa(antes) ? (partesPt(antes)?.objeto ?? []).filter((c) => antes.frase.includes(c)) : [];
+  return /^(?:[oa]s?|uma?|meus?|minhas?|[st]eus?|[st]uas?) /.test(coisa)
+    ? frase.replace(SEM_A_COISA, (feito) => `${feito} ${coisa.replace(/^um(a?) /, (_, a) => `${a || 'o'} `)}`)
+    : frase;
+}
+const SEM_A_COISA =
+  /^((?:(?:te|lhe) )?(?:mando|envio|entrego|devolvo|deixo|compartilho|levo|encaminho))(?= (?:a[ií] )?(?:com|pr[ao]|para|n[ao]|em|hoje|amanh[ãa]|at[ée]|segunda|terça|quarta|quinta|sexta|sábado|domingo)(?!\p{L}))/iu;
+
+const SO_DIZ =
+  /^(?:falar|avisar|contar|dizer|retornar|let (?:you|them|\p{Lu}\p{L}+) know|(?:tell|update|text) (?:you|them|\p{Lu}\p{L}+))$/iu;
+/** "passo aí às 7 e te pego", "vejo o preço e te conto": going there and telling how it went are no deeds of their own. */
+export function soOFeito<T extends PartReading & { frase: string }>(promessas: readonly T[]): T[] {
+  const vai = (lida: T) => lida.lingua !== 'en' && VOU_AI.test(lida.frase);
+  const diz = (lida: T) => SO_DIZ.test(semPrazo(lida.tarefa).texto) || SO_AVISA.test(semAcento(lida.frase));
+  const feitos = promessas.filter((lida) => !vai(lida) && !diz(lida));
+  if (!feitos.length) return promessas.slice(0, 1);
+  const ida =
+    promessas
+      .filter(vai)
+      .map(({ tarefa }) => semPrazo(tarefa).prazo)
+      .find(Boolean) ?? '';
+  return feitos.map((lida) => {
+    const { texto, prazo } = semPrazo(lida.tarefa);
+    const dito = prazo !== '' && lida.frase.includes(dentroDe(prazo)); // else it is the conversation's
+    return { ...lida, tarefa: texto + ((dito && prazo) || ida || prazo) };
+  });
 }

@@ -1,6 +1,8 @@
 /** Says no to a promise that isn't one: a habit, somebody else's words, a wish, a guess, a task that names nothing to do. */
 import { ANTES, conjunto, DEPOIS, letras, palavra, semAcento, separar } from '../palavras.ts';
+import type { ContextLine } from './conversa.ts';
 import { ehPronome, NAO_E_COISA } from './listas.ts';
+import { pedeQueNao } from './pedido.ts';
 import {
   AINDA_VEM_EN,
   DE_OUTRO_EN,
@@ -20,7 +22,8 @@ import {
 } from './recusas-en.ts';
 import type { Idioma } from './vocabulario.ts';
 
-export type RefusalReason = 'habito' | 'fala-de-outro' | 'vaga' | 'desejo' | 'hipotese' | 'descricao' | 'so-tentar' | 'sem-verbo';
+export type RefusalReason =
+  'habito' | 'fala-de-outro' | 'vaga' | 'desejo' | 'hipotese' | 'descricao' | 'so-tentar' | 'sem-verbo' | 'nao-fazer';
 
 // Matched on the message without accents.
 const SEMANA = 'segunda|terca|quarta|quinta|sexta';
@@ -73,11 +76,13 @@ const SO_TENTAR = /^(?:tentar|try)$/i;
 export function recusa(
   mensagem: string,
   lida: { promessa?: boolean; tarefa?: string; lingua?: string } | null | undefined,
+  linhas: readonly ContextLine[] = [],
 ): RefusalReason | '' {
   if (lida?.promessa !== true) return '';
   const dita = dobrar(mensagem);
   const tarefa = semParenteses(lida.tarefa ?? '');
   const ingles = lida.lingua === 'en';
+  if (pedeQueNao(linhas, tarefa, dita, ingles ? 'en' : 'pt')) return 'nao-fazer';
   if (ehHabito(dita, ingles ? 'en' : 'pt')) return 'habito';
   if (!ingles) {
     if ([FALA_DE_OUTRO, SOLICITA, PERMITE].some((padrao) => padrao.test(dita))) return 'fala-de-outro';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { contextoParaModelo, formatoDoContexto, quemPediu } from '../../../desktop/osterlo/index.ts';
-import { ultimaVez } from '../../../desktop/osterlo/regras/conversa.ts';
+import { linhaDoPedido } from '../../../desktop/osterlo/regras/conversa.ts';
 
 test.each<[(string | null | undefined)[], string[], string]>([
   [
@@ -33,11 +33,13 @@ test.each<[(string | null | undefined)[], string[], string]>([
   expect(formatoDoContexto(lines)).toBe(letters);
 });
 
-test('who asked, and with which last lines', () => {
+test('who asked, and in which line', () => {
   expect(quemPediu(['Dalva: me manda?', '~ Abel Prado: eu também quero 10:00'])).toBe('Abel Prado');
   expect(quemPediu(['+55 21 98888-1111: me passa o endereço 08:40'])).toBe('+55 21 98888-1111');
   expect(quemPediu(['me manda?'])).toBe('');
-  expect(ultimaVez(['Dalva: alguém leva o bolo?', 'Abel: tô sem carro', 'Abel: kkk'])).toEqual(['Abel: tô sem carro', 'Abel: kkk']);
+  const lines = ['Dalva: alguém leva o bolo?', 'Abel: tô sem carro', 'Abel: kkk'];
+  expect(linhaDoPedido(lines, ['leva', 'o bolo', 'levo'], 'eu levo')).toBe(lines[0]);
+  expect(linhaDoPedido(lines, ['levo'], 'eu levo')).toBe(lines[2]);
   for (const nothing of [null, undefined, 'Dalva: oi', {}] as any[])
     expect([contextoParaModelo(nothing), formatoDoContexto(nothing), quemPediu(nothing)]).toEqual([[], '', '']);
 });

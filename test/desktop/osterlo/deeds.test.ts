@@ -1,10 +1,8 @@
 import { expect, test } from 'vitest';
 import { INGLES, PORTUGUES } from '../../../desktop/osterlo/despejo/lingua.ts';
 import { comACoisaDeAntes } from '../../../desktop/osterlo/regras/coisa-de-antes.ts';
-import { comOndeEComo } from '../../../desktop/osterlo/regras/como-e-onde.ts';
 import { comoSeDiz } from '../../../desktop/osterlo/regras/complemento.ts';
-import { comOQueFalta } from '../../../desktop/osterlo/regras/o-que-falta.ts';
-import { porAcao } from '../../../desktop/osterlo/regras/por-acao.ts';
+import { porAcao, soOFeito } from '../../../desktop/osterlo/regras/por-acao.ts';
 
 /** A reading that marked `*deeds*`, `_things_` and `^days^`, and the message without the marks. */
 function marked(text: string, lingua: 'pt' | 'en', tarefa = 'x') {
@@ -37,30 +35,20 @@ test.each<['pt' | 'en', string, string[]]>([
   expect(porAcao(reading, message)).toEqual(parts);
 });
 
-test.each<['pt' | 'en', string, string, string, string[], string]>([
-  ['pt', 'tenho sim o vaso verde, *separo* um ^amanhã^', 'Separar um (amanhã)', '', [], 'Separar um — tenho sim o vaso verde (amanhã)'],
-  ['en', "that wardrobe is heavy, I'll *do* it ^Sunday^", 'Do it (Sunday)', '', [], 'Do it — that wardrobe is heavy (Sunday)'],
+test.each<['pt' | 'en', string, string, string, string]>([
+  ['pt', 'tenho sim o vaso verde, *separo* um ^amanhã^', 'Separar um (amanhã)', '', 'Separar um — tenho sim o vaso verde (amanhã)'],
+  ['en', "that wardrobe is heavy, I'll *do* it ^Sunday^", 'Do it (Sunday)', '', 'Do it — that wardrobe is heavy (Sunday)'],
   [
     'en',
     "I'll *bring* it up",
     'Bring it up',
     'Thank you for the idea about the racks.',
-    [],
     'Bring it up — Thank you for the idea about the racks',
   ],
-  [
-    'pt',
-    'eu *refaço* a parte dele',
-    'Refazer a parte dele',
-    '',
-    ['Ana: a parte do Caio sumiu'],
-    'Refazer a parte dele — a parte do Caio sumiu',
-  ],
-  ['pt', 'ok, *mando* ^hoje^', 'Mandar (hoje)', '', ['Ana: a parte do Caio sumiu'], 'Mandar (hoje)'],
-  ['en', "tired now, I'll *send* _the deck_", 'Send the deck', '', [], 'Send the deck'],
-])('%s: "%s", read as "%s" after "%s" and %j, is "%s"', (lingua, text, task, before, lines, whole) => {
+  ['en', "tired now, I'll *send* _the deck_", 'Send the deck', '', 'Send the deck'],
+])('%s: "%s", read as "%s" after "%s", is "%s"', (lingua, text, task, before, whole) => {
   const { reading, message } = marked(text, lingua, task);
-  expect(comACoisaDeAntes(reading, message, before, lines).tarefa).toBe(whole);
+  expect(comACoisaDeAntes(reading, message, before).tarefa).toBe(whole);
 });
 
 test('a long run of blanks is looked through once, not from each of its places', () => {
@@ -71,27 +59,32 @@ test('a long run of blanks is looked through once, not from each of its places',
     expect([acharQuandos(`x${blanks}x`), acharTempos(`x${blanks}x`)]).toEqual([[], []]);
 }, 5000);
 
-test.each([
-  ['*compro* ^na volta^', 'Comprar o gato (na volta)', 'Ana: amor o gato tá sem areia', 'Comprar areia do gato (na volta)'],
-  ['já *troco*', 'Trocar leito', 'Ana: leito 7 tá sem soro', 'Trocar soro do leito 7'],
-  ['eu *levo*', 'Levar o bolo', 'Ana: tô sem carro', 'Levar o bolo'],
-  ['te *busco*', 'Buscar Ana', 'Ana: o Téo tá sem carona', 'Buscar Ana'],
-])('"%s", read as "%s" after "%s", is "%s"', (text, task, line, whole) => {
-  const { reading, message } = marked(text, 'pt', task);
-  expect(comOQueFalta({ ...reading, contextLines: 1 }, message, [line]).tarefa).toBe(whole);
-});
-
-test.each([
-  ['*deixo* na portaria', 'Deixar a mochila para Ana', 'Deixar a mochila na portaria para Ana'],
-  ['*aviso* a TI', 'Avisar o projetor', 'Avisar a TI sobre o projetor'],
-  ['vou *pedir* uma maquininha', 'Pedir cartão', 'Pedir uma maquininha'],
-  ['te *mando* 20', 'Mandar o táxi para Ana', 'Mandar 20 para Ana'],
-  ['*pego* no caminho', 'Pegar a areia', 'Pegar a areia'],
-  ['*faço* com prazer', 'Fazer o bolo', 'Fazer o bolo'],
-  ['vou *buscar* mais', 'Buscar o cimento', 'Buscar o cimento'],
-])('"%s", read with the conversation as "%s", is "%s"', (text, task, whole) => {
-  const { reading, message } = marked(text, 'pt', task);
-  expect(comOndeEComo({ ...reading, contextLines: 1 }, message).tarefa).toBe(whole);
+test.each<[parts: [sentence: string, task: string][], tasks: string[]]>([
+  [
+    [
+      ['passo aí às 7', 'Passar aí (às 7)'],
+      ['te pego', 'Pegar Guto'],
+    ],
+    ['Pegar Guto (às 7)'],
+  ],
+  [
+    [
+      ['passo lá amanhã', 'Passar lá (amanhã)'],
+      ['recolho tudo', 'Recolher tudo (depois da festa)'],
+    ],
+    ['Recolher tudo (amanhã)'],
+  ],
+  [
+    [
+      ['vou ver o preço', 'Ver o preço'],
+      ['te conto', 'Contar'],
+    ],
+    ['Ver o preço'],
+  ],
+  [[['te aviso amanhã', 'Avisar (amanhã)']], ['Avisar (amanhã)']],
+])('%j is done as %j', (parts, tasks) => {
+  const read = parts.map(([frase, tarefa]) => ({ frase, tarefa, lingua: 'pt' }) as any);
+  expect(soOFeito(read).map(({ tarefa }) => tarefa)).toEqual(tasks);
 });
 
 test.each([

@@ -123,14 +123,6 @@ test.each<[message: string, sure: number, marked: Partial<TaskPieces>, task: str
   expect(promessas.map(({ tarefa }) => tarefa).join()).toBe(task);
 });
 
-test('a mere yes takes on what was said, word by word when nothing else can be made of it', async () => {
-  const yes = script({ tarefa: '', confianca: 0.9 }, { tarefa: '', confianca: 0.85 });
-  const { promessas } = await lerMensagem(yes.ler, 'on it babe', ['Ana: trash day!']);
-  expect(promessas).toEqual([expect.objectContaining({ tarefa: 'Trash day', quemPediu: 'Ana', contextLines: 1 })]);
-  const unsure = script({ tarefa: '', confianca: 0.9 }, { tarefa: '', confianca: 0.4 });
-  expect((await lerMensagem(unsure.ler, 'on it babe', ['Ana: trash day!'])).promessas).toEqual([]);
-});
-
 const own = (tarefa: string, more: Partial<Answer> = {}): Answer => ({ tarefa, ...more });
 const toDalva = { pessoa: ['para a Dalva'], prazo: ['amanhã'] };
 const toGilda = { pessoa: ['para a Gilda'], prazo: ['amanhã'] };
@@ -183,7 +175,7 @@ test.each<[message: string, lines: string[], alone: Answer, withLines: Answer, r
     own('Levar'),
     own('Levar'),
     2,
-    { tarefa: 'Levar o bolo', quemPediu: 'Dalva', contextLines: 2, ms: 10 },
+    { tarefa: 'Levar o bolo', quemPediu: 'Dalva', contextLines: 3, ms: 10 },
   ],
   ['eu levo', ['Dalva: alguém liga pro buffet?', 'Abel: tô sem carro', 'Abel: kkk'], own('Levar'), own('Levar'), 2, { tarefa: 'Levar' }],
   [
@@ -212,11 +204,27 @@ test.each<[message: string, lines: string[], alone: Answer, withLines: Answer, r
   ],
   [
     'vou ligar pra Dalva amanhã',
-    ['Abel: o jogo foi bom'],
+    ['Abel: você viu o jogo?'],
     own('Ligar para a Dalva (amanhã)', toDalva),
-    own('Ligar para a Dalva (amanhã)', toDalva),
+    own('Ligar para a Dalva sobre o jogo (amanhã)', toDalva),
+    1,
+    { tarefa: 'Ligar pra Dalva (amanhã)', contextLines: 0, quemPediu: undefined },
+  ],
+  [
+    'eu aviso',
+    ['Dalva: leva o recado pro Abel que o ensaio mudou?', 'Teo: kkk'],
+    own('Levar'),
+    own('Levar o recado', { acao: ['leva'], objeto: ['o recado'] }),
     2,
-    { contextLines: 0, quemPediu: undefined },
+    { tarefa: 'Levar o recado pro Abel que o ensaio mudou', quemPediu: 'Dalva', contextLines: 2 },
+  ],
+  [
+    'levo às 9',
+    ['Dalva: me leva na escola depois das 7?'],
+    own('Levar (às 9)', { prazo: ['às 9'] }),
+    own('Levar (depois das 7)', { prazo: ['depois das 7'] }),
+    2,
+    { tarefa: 'Levar Dalva na escola (às 9)' },
   ],
   [
     'eu levo',

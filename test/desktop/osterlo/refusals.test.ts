@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { _comAssunto, _semMuletaNoFim, _vocativos, comDestino, recusa } from '../../../desktop/osterlo/index.ts';
+import { _comAssunto, _semMuletaNoFim, _vocativos, comDestino, recusa, usarVerbos } from '../../../desktop/osterlo/index.ts';
 import { limparTarefa, vocativosDaMensagem } from '../../../desktop/osterlo/regras/limpeza.ts';
 
 test.each([
@@ -80,6 +80,23 @@ test.each([
   ["can you send the address, I'll come at 7", 'Come', ''],
 ])('in English "%s", read as "%s", is refused as "%s"', (message, tarefa, reason) => {
   expect(recusa(message, { promessa: true, tarefa, lingua: 'en' })).toBe(reason);
+});
+
+test.each<[lingua: 'pt' | 'en', message: string, task: string, line: string, reason: string]>([
+  ['pt', 'ok', 'Pagar o boleto', 'Rui: não paga o boleto ainda, tá errado', 'nao-fazer'],
+  ['pt', 'tá bom', 'Ligar pra mãe', 'Rui: para de ligar pra minha mãe', 'nao-fazer'],
+  ['pt', 'blz', 'Cuidar do carro', 'Rui: não precisa buscar o carro hoje', 'nao-fazer'],
+  ['pt', 'pode deixar', 'Pagar a luz', 'Rui: não esquece de pagar a luz', ''],
+  ['pt', 'pode deixar', 'Comprar o queijo', 'Rui: não compra o queijo no mercadinho, compra na feira', ''],
+  ['pt', 'eu pago', 'Pagar o boleto', 'Rui: não paga o boleto ainda', ''],
+  ['en', 'will do', 'Pay the invoice', "Rui: please don't pay the invoice yet", 'nao-fazer'],
+  ['en', 'ok', 'Email my boss', 'Rui: stop emailing my boss', 'nao-fazer'],
+  ['en', 'will do', 'Take care of the invoice', 'Rui: please don’t pay the invoice yet', 'nao-fazer'],
+  ['en', 'will do', 'Pay the rent', "Rui: don't forget to pay the rent", ''],
+])('%s: "%s", read as "%s" after "%s", is refused as "%s"', (lingua, message, tarefa, line, reason) => {
+  usarVerbos({ paga: 'pagar', pago: 'pagar', compra: 'comprar', ligar: 'ligar', buscar: 'buscar' });
+  expect(recusa(message, { promessa: true, tarefa, lingua }, [line])).toBe(reason);
+  usarVerbos(null);
 });
 
 test.each([

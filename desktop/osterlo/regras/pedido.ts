@@ -1,0 +1,192 @@
+/** What the conversation asks of the person, for a promise that leaves it open: "pode deixar", "te mando amanhã". Portuguese only. */
+import { montarTarefa, verboDePerifrase } from '../montagem.ts';
+import { ANTES, conjunto, letras, palavra, pares, semAcento, separar } from '../palavras.ts';
+import { acharPrazo } from '../portugues/prazos.ts';
+import { formaDe } from '../verbos.ts';
+import { type ContextLine, dito as falaDe, quemPediu } from './conversa.ts';
+import { acaba, palavrasSeguidas, semPronomeNaFrente } from './depois-do-verbo.ts';
+import { ehTarefa, type ModelReading, partesPt } from './leitura.ts';
+import { dentroDe, ENCHE_FIM, ehRiso, IR, PESSOA_FIM, SOLTA_FIM, semFim, semPrazo, temCoisa, VOU_AI } from './listas.ts';
+import { ehInfinitivo, type Idioma, verbosPt } from './vocabulario.ts';
+
+/** "fico com essa", "pode deixar": the verb is the request's. */
+const VERBO_LEVE = conjunto('ficar deixar poder contar');
+const LEVE_NA_MENSAGEM = palavra(
+  'podem? deixar|deixa (?:comigo|que eu|eu)|(?:fico|ficamos|fica) (?:com|responsavel|responsaveis)|contar? comigo',
+  '',
+);
+const NAO_E_O_PEDIDO = conjunto('poder deixar ficar contar ser estar ter ir haver');
+/** "alguém pode revisar"; looked for at every place, as one sign may follow another. */
+const PEDIDO = new RegExp(
+  [
+    `${ANTES}(?=(?:consegue|conseguiria|pode|podia|poderia|podes|da pra|tem como|teria como|quem|alguem`,
+    '|tem que|precisa|precisamos|falta|lembra de|esquece de)\\s+(?:(?:me|nos|te|lhe|ainda|so|ja|vc|voce)\\s+)*([a-z]+))',
+  ].join(''),
+  'gu',
+);
+const PEDIDO_ME = new RegExp(`${ANTES}(?:me|nos)\\s+([a-z]+)`, 'u');
+/** "ele me bateu", "eu pago": told, not asked. */
+const CONTADO = /(?:[oiu]|[aei]ram|ava|avam)$/;
+
+/** "eu fico com essa", after "quem leva o projetor?" → "Levar o projetor" */
+export function comVerboDoPedido<T extends ModelReading | undefined>(lida: T, mensagem: string, linhas: readonly ContextLine[]): T {
+  const partes = partesPt(lida);
+  if (!lida || !partes || !verbosPt() || !(lida.confianca >= 0.5)) return lida;
+  const verbo = semAcento(separar(lida.tarefa)[0]);
+  const leve = VERBO_LEVE.has(verbo) && (verbo === 'poder' || LEVE_NA_MENSAGEM.test(semAcento(mensagem)));
+  const soFazer = verbo === 'fazer' || (IR.test(verbo) && VOU_AI.test(mensagem)); // "faço sim", "subo aí depois da janta"
+  const proprio = !leve && !(soFazer && !temCoisa(partes.objeto.filter((coisa) => mensagem.includes(coisa))));
+  if (/[aeio]r$/.test(verbo) && proprio) return lida;
+  const marcado = partes.acao.filter((acao) => !mensagem.includes(acao)).map((acao) => infinitivoDoPedido(letras(acao)));
+  const semVerbo = lida.confianca >= 0.9 && temCoisa(partes.objeto) ? 'cuidar' : ''; // "amanhã sem falta", after "faltou o comprovante"
+  const pedido = marcado.find((acao) => acao && !NAO_E_O_PEDIDO.has(acao)) || verboDoPedidoPT(linhas) || (!lida.tarefa && semVerbo);
+  const tarefa = pedido && montarTarefa({ ...partes, acao: [pedido] }, verbosPt(), mensagem);
+  return tarefa ? { ...lida, promessa: true, tarefa, verboDoPedido: true } : lida;
+}
+
+/** The infinitive of what the newest request asks for. */
+export function verboDoPedidoPT(linhas: readonly ContextLine[]): string {
+  for (const linha of linhas.toReversed()) {
+    const texto = semAcento(falaDe(linha));
+    for (const pedida of [...texto.matchAll(PEDIDO), PEDIDO_ME.exec(texto)]) {
+      const infinitivo = CONTADO.test(pedida?.[1] ?? '') ? '' : infinitivoDoPedido(pedida?.[1] ?? '');
+      const verbo = infinitivo === 'dar' ? verboDePerifrase([], texto) : infinitivo;
+      if (verbo && !NAO_E_O_PEDIDO.has(verbo)) return verbo;
+    }
+  }
+  return '';
+}
+
+/** "pega" → "pegar" */
+const infinitivoDoPedido = (w: string): string => formaDe(verbosPt(), w) || ([w, `${w}r`].find(ehInfinitivo) ?? '');
+
+/** "te mando amanhã", after "me manda o recibo?" → "Mandar o recibo (amanhã)"; `linha` is the request. */
+export function comObjetoDoPedido<T extends ModelReading | undefined>(
+  lida: T,
+  mensagem: string,
+  linhas: readonly ContextLine[],
+): { lida: T; linha?: ContextLine } {
+  const partes = partesPt(lida);
+  if (!lida || !partes || !ehTarefa(lida) || temCoisa(partes.objeto)) return { lida };
+  const verbo = semAcento(separar(lida.tarefa)[0]);
+  const pedido = acharPedido(linhas, verbo);
+  const tarefa = pedido?.coisa && montarTarefa({ ...partes, acao: [verbo], objeto: [pedido.coisa], palpite: [] }, verbosPt(), mensagem);
+  return tarefa ? { lida: { ...lida, tarefa, objetoDoPedido: true }, linha: pedido.linha } : { lida };
+}
+
+/** "eu aviso", after "alguém avisa o Téo que a aula mudou?" → "Avisar o Téo que a aula mudou" */
+export function comPedidoInteiro<T extends ModelReading | undefined>(lida: T, mensagem: string, linhas: readonly ContextLine[]): T {
+  const partes = partesPt(lida);
+  if (!lida || !partes || !ehTarefa(lida) || lida.objetoDoPedido) return lida;
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const [verbo = ''] = separar(texto);
+  const pedido = acharPedido(linhas, semAcento(verbo));
+  const inteiro = pedido?.inteiro.replace(dentroDe(prazo) || '(', '').trim() ?? '';
+  if (!pedido && TE_PEGO.test(mensagem)) return { ...lida, tarefa: `${verbo} ${quemPediu(linhas)}${prazo}` };
+  const fim = PESSOA_FIM.exec(texto)?.[0] ?? '';
+  const pessoa = PARA_ALGUEM.test(` ${inteiro}`) || inteiro.includes(separar(fim).at(-1) ?? '') ? '' : fim;
+  return temCoisa([inteiro]) ? { ...lida, tarefa: `${verbo} ${inteiro}${pessoa}${prazo}`, objetoDoPedido: true } : lida;
+}
+
+/** "fiquei sem carona", "te pego às 7" */
+const TE_PEGO = /(?<!\p{L})te (?:pego|busco|encontro)(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã))/iu;
+const PARA_ALGUEM = /\s(?:pr[ao]s?|para|com|ao|à)\s/i;
+
+const PEDIDO_IRREGULAR = pares(`
+  faz:fazer faca:fazer refaz:refazer refaca:refazer traz:trazer traga:trazer tras:trazer diz:dizer diga:dizer ve:ver veja:ver poe:por ponha:por`);
+const MANDAR = conjunto('mandar enviar passar encaminhar repassar');
+const FIM_DO_OBJETO = conjunto(`
+  pra pro para pras pros com ate hoje hj amanha ainda agora depois logo antes cedo quando se mas pq porque caso pois por pf pfv pls favor que
+  tb tbm tambem ai la aqui ja segunda terca quarta quinta sexta sabado domingo semana`);
+const FAVOR = conjunto('pf pfv pls favor ai ainda senao amor vida mor amiga amigo miga mano cara');
+/** "as plantas morrem se ninguém regar" */
+const NINGUEM = /^(?:nao|n|nem|ninguem|sem)$/;
+/** "me busca às 18h" names no thing. */
+const HORA = /^(?:às|daqui|mais (?:tarde|cedo))(?!\p{L})/iu;
+const SO_ONDE = /^(?:n[oa]s?|em|ao|à|até) /i;
+const MIM = / pr[ao] (?:mim|gente|n[óo]s)(?!\p{L})/iu;
+
+interface Pedido {
+  coisa: string; // "o recibo" of "me manda o recibo pro contador até sexta?"
+  inteiro: string; // "o recibo pro contador"
+  linha: ContextLine;
+}
+/** The thing that the newest request with the task's verb names. */
+export const objetoDoPedidoPT = (linhas: readonly ContextLine[], verbo: string): string => acharPedido(linhas, verbo)?.coisa ?? '';
+
+function acharPedido(linhas: readonly ContextLine[], verbo: string): Pedido | null {
+  if (!verbosPt() || !verbo) return null;
+  for (const linha of linhas.toReversed()) {
+    const lista = separar(falaDe(linha));
+    const simples = lista.map((w) => semAcento(w).replace(/[^a-z0-9-]+/g, ''));
+    const pede = (i: number) => !/[,.;!?]$/.test(lista[i]!) && !CONTADO.test(simples[i]!) && !NINGUEM.test(simples[i - 1] ?? '');
+    const lugar = simples.findIndex((w, i) => pede(i) && mesmoVerbo(w, verbo));
+    if (lugar < 0) continue;
+    const praMim = simples[lugar + 1] === 'pra' && /^(?:mim|gente)$/.test(simples[lugar + 2] ?? '');
+    const depois = lugar + (praMim ? 3 : 1);
+    const para = (i: number) => FIM_DO_OBJETO.has(letras(lista[i])) || ehRiso(lista[i]!) || HORA.test(`${lista[i]} ${lista[i + 1]}`);
+    const coisa = enxuta(palavrasSeguidas(lista, depois, para, { cabem: 8 }));
+    const ouEu = (i: number) => simples[i] === 'ou' && /^(?:eu|vc|voce|alguem)$/.test(simples[i + 1] ?? '');
+    const acabou = (i: number) => acaba(simples, i) || FAVOR.has(simples[i]!) || ouEu(i) || ehRiso(lista[i]!);
+    const dita = palavrasSeguidas(lista, depois, acabou, { cabem: 12 }).join(' ').replace(MIM, '');
+    const quando = acharPrazo(dita);
+    const dito = enxuta(separar(quando ? `${dita.slice(0, quando.ini)} ${dita.slice(quando.fim)}` : dita));
+    const quem = simples[lugar - 1] === 'me' && SO_ONDE.test(dito) ? `${quemPediu([linha])} ` : ''; // "me leva na escola?"
+    const inteiro = quem + dito;
+    if (temCoisa([inteiro])) return { coisa: temCoisa([coisa]) ? quem + coisa : '', inteiro, linha };
+  }
+  return null;
+}
+
+const enxuta = (ditas: readonly string[]): string =>
+  semPronomeNaFrente(semFim(ditas, (w) => SOLTA_FIM.has(semAcento(w)) || ENCHE_FIM.has(semAcento(w))))
+    .join(' ')
+    .replace(/,$/, '')
+    .replace(/^(?:[OA]s?|Uma?)(?=\s)/, (artigo) => artigo.toLowerCase());
+
+/** "pegue", "refaz" and "manda" ask for what "pegar", "refazer" and "enviar" do. */
+function mesmoVerbo(pedida: string, verbo: string): boolean {
+  if (pedida === 'de' || pedida === 'da') return false; // "esqueci de dar o xarope"
+  const raiz = pedida.endsWith('e') ? pedida.slice(0, -1) : '';
+  const formas = [
+    pedida,
+    `${pedida}r`,
+    ...(raiz ? [`${raiz}ar`, `${raiz}er`, `${raiz}ir`] : []),
+    pedida.endsWith('que') ? `${pedida.slice(0, -3)}car` : '',
+    pedida.endsWith('gue') ? `${pedida.slice(0, -3)}gar` : '',
+    PEDIDO_IRREGULAR.get(pedida) ?? '',
+  ];
+  const infinitivo = formaDe(verbosPt(), pedida) || formas.find((w) => w && (w === verbo || ehInfinitivo(w)));
+  return infinitivo === verbo || (MANDAR.has(infinitivo ?? '') && MANDAR.has(verbo));
+}
+
+const NAO = {
+  pt: '(?:nao|n|nem|nunca|jamais|evita|evite|(?:para|pare|chega) de)(?: (?:precisa|e pra|vai|vem|me|te|se|pode|quero que))* ',
+  en: "(?:don'?t|do not|doesn'?t|never|stop|avoid|no need to|not to)(?: (?:have|need|want you|bother|you) to| bother| please)* ",
+};
+/** Taking care of a thing does whatever was asked about it. */
+const CUIDAR = /^(?:cuidar|take|do)$/;
+const NAO_ESQUECA = /^(?:esque|deix|forget)/;
+/** "não paga o boleto ainda", answered with "ok", asks for no payment; "não esquece de pagar" does. */
+export function pedeQueNao(linhas: readonly ContextLine[], tarefa: string, mensagem: string, lingua: Idioma): boolean {
+  const [verbo = '', ...coisa] = separar(tarefa).map(letras);
+  const raiz = verbo.replace(/e$/, '');
+  const igual = (dita: string) => (lingua === 'pt' ? mesmoVerbo(dita, verbo) : raiz.length > 1 && dita.startsWith(raiz));
+  if (!verbo || separar(mensagem).map(letras).some(igual)) return false;
+  const nega = new RegExp(`${ANTES}${NAO[lingua]}$`, 'u');
+  const pedidos = linhas.flatMap((linha) => {
+    const dita = semAcento(falaDe(linha)).replaceAll('’', "'");
+    const dessa = CUIDAR.test(verbo) && coisa.some((w) => w.length > 3 && dita.includes(w));
+    return [...dita.matchAll(/[a-z]+/g)].flatMap(({ 0: w, index }) => {
+      const negado = nega.test(dita.slice(0, index));
+      return igual(w) || (dessa && negado && !NAO_ESQUECA.test(w)) ? [negado] : [];
+    });
+  });
+  return pedidos.length > 0 && pedidos.every(Boolean);
+}
+
+/** A promise that names nothing to act on: "te mando amanhã", "faço isso". */
+export function semObjetoPT(lida: ModelReading | undefined): boolean {
+  const objeto = partesPt(lida)?.objeto;
+  return !!lida?.promessa && Array.isArray(objeto) && !temCoisa(objeto);
+}
