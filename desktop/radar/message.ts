@@ -42,8 +42,9 @@ export function completeFromConversation(draft: unknown, conversation: unknown):
     const continues = OWN_ROW.test(newest) && gain >= 1 && gain <= TYPED_WHILE_SENDING && foldForCompare(body).startsWith(start);
     return continues ? body : sample;
   }
-  const newest = [rows.at(-1), rows.findLast((row) => OWN_ROW.test(row))];
-  if (newest.some((row = '') => foldForCompare(rowBody(row)) === start)) return sample; // whole already: an older row is another message
+  const newest = [rows.at(-1), rows.findLast((row) => OWN_ROW.test(row))].map((row = '') => rowBody(row));
+  const sent = newest.find((body) => foldForCompare(body).startsWith(start));
+  if (sent) return foldForCompare(sent) === start ? sample : sent; // an older, longer row is another message
   let longest = sample;
   for (const body of rows.map(rowBody)) if (body.length > longest.length && foldForCompare(body).startsWith(start)) longest = body;
   return longest;

@@ -95,5 +95,13 @@ export function linguaDaMensagem(texto: string): Idioma | '' {
   const pt = lista.filter((palavra) => SO_PT.has(palavra)).length;
   if (en >= 2 && en > pt * 2) return 'en';
   if (pt >= 1 && pt >= en) return 'pt';
-  return en >= 1 && !pt && lista.length <= 4 ? 'en' : '';
+  return en >= 1 && !pt && lista.length <= 4 ? 'en' : pelosDicionarios(lista);
+}
+
+/** "ill fix the gate sunday": whose model knows more of the words that the other lacks. */
+function pelosDicionarios(lista: readonly string[]): Idioma | '' {
+  const [en, pt] = [dicionario('en'), dicionario('pt')];
+  if (!en || !pt) return '';
+  const saldo = lista.reduce((soma, w) => soma + Number(en.has(w)) - Number(pt.has(w)), 0);
+  return saldo > 0 ? 'en' : saldo < 0 ? 'pt' : '';
 }

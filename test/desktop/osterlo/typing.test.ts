@@ -68,3 +68,14 @@ test.each([
 ])('"%s" is written in "%s"', (message, lang) => {
   expect(linguaDaMensagem(message)).toBe(lang);
 });
+
+test.each([
+  ['ill fix the gate sunday', 'en'],
+  ['gonna pick up teh permit', 'en'],
+  ['levo a escada sábado', 'pt'],
+  ['blip 👍', ''],
+])('"%s", that no common word tells, is in the language whose model knows it: "%s"', (message, lang) => {
+  usarDicionario('en', words('ill fix gate sunday gonna pick up permit'));
+  usarDicionario('pt', words('levo escada sábado permit'));
+  expect(linguaDaMensagem(message)).toBe(lang);
+});

@@ -27,7 +27,8 @@ test.each([
   ['vou levar o bolo pr', ['You: vou levar o bolo pra festa', 'Teo: ótimo'], 'vou levar o bolo pra festa'],
   ['vou levar o bolo pr', ['Teo: vou levar o bolo pra festa'], 'vou levar o bolo pr'],
   ['vou levar o bolo pr', ['vou levar o bolo pra', 'You: vou levar o bolo pra festa 10:00'], 'vou levar o bolo pra festa'],
-  ['vou levar o bolo pr', ['You: vou levar o bolo pra Ana', 'You: vou levar o bolo pra Bia'], 'vou levar o bolo pra Ana'],
+  ['vou levar o bolo pr', ['You: vou levar o bolo pra Ana', 'You: vou levar o bolo pra Bia'], 'vou levar o bolo pra Bia'],
+  ['vou levar o bo', ['You: vou levar o bolo e os copos pra festa', 'You: vou levar o bolo 10:02', 'Teo: ok'], 'vou levar o bolo'],
   ['vou mandar o relatorio', ['You: Vou mandar o relatório amanhã'], 'Vou mandar o relatório amanhã'],
   ['vou mandar o relatorio', null, 'vou mandar o relatorio'],
   // whole already, beside an older one that went on
