@@ -30,7 +30,7 @@ const VOU_AO = palavra('(?:vou|irei) (?:ao|a)', '');
 const ELE = palavra('el[ae]s?');
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const REGE_COM = conjunto('ajudar');
-const NAO_PRAZO = conjunto('ja ai la aqui ali entao ate por de em no na um uma');
+const NAO_PRAZO = conjunto('ja ai la aqui ali entao ate por de em no na nos nas um uma quando enquanto');
 /** "te mando amanhã [o link]" */
 const COISA_NO_FIM = /(?<=^(?:hoje|amanh[ãa])) [oa]s? (?!tarde|noite|manh)\p{L}+$/iu;
 const IRREGULARES = pares('va:ir farei:fazer direi:dizer trarei:trazer farao:fazer');
@@ -131,7 +131,7 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
   pessoa = pessoa.replace(/\sq(?:ue)?$/i, '');
   if (pessoa && new RegExp(`pode [a-z]+r (?:[oa] )?${escapar(semAcento(pessoa))}`).test(dita)) pessoa = ''; // "pode avisar o mecânico"
   if (objeto && pessoa.endsWith(objeto)) objeto = ''; // "fica com a minha turma?"
-  if (pessoa && objeto.endsWith(` ${pessoa}`)) pessoa = ''; // "a Lia", "Lia"
+  if (pessoa && `${objeto} `.includes(` ${pessoa} `)) pessoa = ''; // "a Lia no balé", "Lia"
   if (objeto && pessoa.startsWith(objeto.replace(/^[oa]s? /, ''))) [objeto, pessoa] = [(/^[oa]s? /.exec(objeto)?.[0] ?? '') + pessoa, '']; // "o cliente da rua", "cliente da rua 7"
   if (objeto && pessoa && SOBRE_ALGO.has(verbo) && !COM_RELACAO.test(pessoa) && !semAcento(objeto).includes(semAcento(pessoa))) {
     const [artigo = ''] = new RegExp(`${ANTES}[oa]s?\\s+(?=${escapar(pessoa)}${DEPOIS})`, 'iu').exec(mensagem) ?? [];
@@ -261,7 +261,8 @@ function escolherObjeto(p: Partial<TaskPieces>, verbo: string, mensagem: string,
   );
   const outros = (p.pessoa ?? []).filter((nome) => !p.falante?.includes(nome));
   const alguem = outros.some((nome) => !COM_RELACAO.test(nome)); // "já busco", after "e a Lia?"
-  if (COMUNICACAO.has(verbo) && ELE.test(mensagem) && !outros.length && !mensagem.includes(ditos[0] ?? '')) return ''; // "ligo pra ele": the one just named
+  if ((COMUNICACAO.has(verbo) || verbo === 'retornar') && ELE.test(mensagem) && !outros.length && !mensagem.includes(ditos[0] ?? ''))
+    return ''; // "ligo pra ele": the one just named
   const palpites = !ditos.length && (alguem || ELE.test(mensagem)) ? [] : (p.palpite ?? []);
   const [dito] = ditos;
   const maisInteiro = dito && palpites.find((g) => g.length > dito.length && semAcento(g).includes(semAcento(dito)));

@@ -5,7 +5,7 @@
 import { readFileSync } from 'node:fs';
 import { basename, join, resolve } from 'node:path';
 import { APP_DIR } from '../../desktop/files/paths.ts';
-import { lerMensagem } from '../../desktop/osterlo/index.ts';
+import { comDestino, lerMensagem, quemPediu } from '../../desktop/osterlo/index.ts';
 import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
 import { osterloDir } from '../../desktop/osterlo/local-model.ts';
 import { semAcento } from '../../desktop/osterlo/palavras.ts';
@@ -79,7 +79,9 @@ async function medirCom(dir: string, nome: string, lingua: 'pt' | 'en', provas: 
   for (const { jeito, promessa, msg, ctx, esperada, certa } of provas) {
     const linhas = ctx.map(comoORadar);
     const { promessas } = await lerMensagem(ler, filtrar(msg, linhas).texto, linhas, { lingua });
-    const tarefa = promessas.map((lida) => lida.tarefa).join(' | ');
+    const tarefa = promessas
+      .map((lida) => (lingua === 'en' ? lida.tarefa : comDestino(lida.tarefa, lida.quemPediu || quemPediu(linhas), lida.frase)))
+      .join(' | ');
     const achou = promessas.length > 0;
     const certo = promessa ? achou && certa(tarefa) : !achou;
     if (!promessa) nota.alarmes += Number(achou);

@@ -30,8 +30,11 @@ const SOLTA = /^(?:at|on|by|for|in|the|from|until|till|s|are|when|when['’]s|\d
 const SOBRA = /^(?:in|on|over|round|back|up|off)\s+(?=(?:tomorrow|today|tonight|at|on|by|in|this|next)(?!\p{L}))/iu;
 /** "until you are" goes on with " back on your feet", "on your" with " way back". */
 const QUANDO_ALGUEM =
-  /^(?:when|until|till|before|after|once|while|as soon as)(?:\s+(?:i|you|u|he|she|we|they|it)(?:['’]?\p{L}+)?(?:\s+\p{L}+){0,2})?$/iu;
+  /^(?:when|until|till|before|b4|after|once|while|as soon as)(?:\s+(?:i|you|u|he|she|we|they|it)(?:['’]?\p{L}+)?(?:\s+\p{L}+){0,2})?$/iu;
 const SEGUE_QUANDO = /^(?:\s+(?!(?:and|but|so|or|then|please|xx?)(?!\p{L}))[\p{L}\p{N}'’-]+){1,6}/iu;
+/** "before the month" goes on with " is out". */
+const ATE_QUE = /^(?:when|until|till|before|after|once|while) /i;
+const SEGUE_VERBO = /^\s+(?:is|are|gets?|comes?|starts?|ends?|closes?|opens?|leaves?|arrives?)(?:\s+\p{L}+){0,2}/iu;
 const SEGUE_CAMINHO = /^\s+away(?!\p{L})|^(?:\s+(?:your|ur|my|the))?\s+way(?:\s+(?:back|home|in|over|there))?(?!\p{L})/iu;
 const NAO_E_PESSOA = conjunto("you u ya y'all");
 
@@ -100,9 +103,15 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
 
 function prazoInteiro({ seg, ini, fim, t }: MarkedSpan, texto: string): MarkedSpan {
   const depois = texto.slice(fim);
-  const segue = (/(?:^|\s)(?:on|my|your|ur|the|straight)$/i.test(t) ? SEGUE_CAMINHO : QUANDO_ALGUEM.test(t) ? SEGUE_QUANDO : null)?.exec(
-    depois,
-  );
+  const segue = (
+    /(?:^|\s)(?:on|my|your|ur|the|straight)$/i.test(t)
+      ? SEGUE_CAMINHO
+      : QUANDO_ALGUEM.test(t)
+        ? SEGUE_QUANDO
+        : ATE_QUE.test(t)
+          ? SEGUE_VERBO
+          : null
+  )?.exec(depois);
   const de = ini + (SOBRA.exec(t)?.[0].length ?? 0); // "screw it back [on at the weekend]"
   const ate = fim + (segue?.[0].length ?? 0);
   return { seg, ini: de, fim: ate, t: strip(texto.slice(de, ate)) };

@@ -53,8 +53,9 @@ const semNomeDuasVezes = (texto: string, nome: string): string => {
   return texto.replace(fim, '').includes(nome) ? texto.replace(fim, '') : texto;
 };
 
+const TITLE = /^(?:mrs?|ms|miss|uncle|aunt|auntie|coach|rev|sister)\.?$/i;
 const primeiroNome = (quem: string): string => {
   const [nome = '', sobrenome = ''] = separar(quem);
-  const inteiro = TRATAMENTO.test(nome) && sobrenome ? `${nome} ${sobrenome}` : nome; // "Dona Alzira"
+  const inteiro = (TRATAMENTO.test(nome) || TITLE.test(nome)) && sobrenome ? `${nome} ${sobrenome}` : nome; // "Dona Alzira"
   return /^\p{Lu}[\p{L}.'’ -]*$/u.test(inteiro) ? inteiro : '';
 };

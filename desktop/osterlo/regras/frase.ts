@@ -118,7 +118,7 @@ function tirarPrazo(lista: string[], prazo: string): string[] {
   if (!dito.length) return lista;
   for (let i = 0; i + dito.length <= lista.length; i++) {
     const depois = i + dito.length;
-    const segue = /[aei]r$/.test(simples[depois] ?? ''); // "antes da festa começar"
+    const segue = /[aei]r$|^(?:eu|vc|voce|tu|el[ae]s?)$/.test(simples[depois] ?? ''); // "antes da festa começar", "hoje vc descansa"
     if (igual(i, depois)) return segue ? lista.slice(0, i) : lista.toSpliced(i, dito.length);
   }
   for (let i = Math.max(1, lista.length - dito.length); i < lista.length; i++) if (igual(i, lista.length)) return lista.slice(0, i);

@@ -20,7 +20,11 @@ const E = /(?<=\S)(\s+and\s+(?:(?:then|also)\s+)?)/i;
 const PEDE_ANTES = /^(?:bring|send|leave|drop|pop|pass|give) (?:it|them|me|that)(?!\p{L})/iu;
 
 /** "I'll call the bank and pay the invoice" → "I'll call the bank", "I'll pay the invoice" */
-export function acoesEn(frase: string): string[] {
+export const acoesEn = (frase: string): string[] => frase.split(OUTRA_PROMESSA).flatMap(acoesDe);
+/** "dropping the kids at noon, then I'll walk Pepper" */
+const OUTRA_PROMESSA = /(?<=\S \S+)(?:,\s*|\s+)(?:and then|then|so) (?=(?:i['’]?ll|i will) )/i;
+
+function acoesDe(frase: string): string[] {
   const [primeira = '', ...resto] = frase.split(E);
   const marca = MARCA.exec(primeira)?.[0];
   const feitas = [primeira];
