@@ -67,6 +67,10 @@ const PRAZO_ABERTO = /(?<=\S)\s+(?:antes|at[ée]|às|[dn]?[oa]s?|de|em|e|pr[oa]|
 const DIZ_DA_COISA = /^((?:(?! que ).)+?) (?:est[áa]|t[áa]|(?:es)?tão|é|são|vence|vem|ou|de novo|\p{L}{2,}(?:ou|iu|[aei]ram))(?!\p{L}).*$/u;
 /** The same in a verb that ends like an adjective; after these words it is none. */
 const DIZEM = conjunto('nao tem expira precisa quer funciona falta vaza pinga');
+const LIGA_COISA = /^,|^ (?:d[aeo]s?|n[ao]s?|em|e|com|sem|pr[ao]s?|para|ao|até|reais)(?!\p{L})/iu;
+/** "a caixa de som" goes on with " da festa", but not with " estourou". */
+export const segueACoisa = (coisa: string, resto: string): boolean =>
+  LIGA_COISA.test(resto) || LIGA_COISA.test(/ \S+$/.exec(coisa)?.[0] ?? '');
 const LIGA = conjunto('o a os as um uma de do da dos das no na em com pra pro para e sem meu minha seu sua teu tua');
 
 export interface LeituraPt {
@@ -131,7 +135,7 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
   pessoa = pessoa.replace(/\sq(?:ue)?$/i, '');
   if (pessoa && new RegExp(`pode [a-z]+r (?:[oa] )?${escapar(semAcento(pessoa))}`).test(dita)) pessoa = ''; // "pode avisar o mecânico"
   if (objeto && pessoa.endsWith(objeto)) objeto = ''; // "fica com a minha turma?"
-  if (pessoa && `${objeto} `.includes(` ${pessoa} `)) pessoa = ''; // "a Lia no balé", "Lia"
+  if (pessoa && ` ${objeto} `.includes(` ${pessoa} `)) pessoa = ''; // "a Lia no balé", "Lia"
   if (objeto && pessoa.startsWith(objeto.replace(/^[oa]s? /, ''))) [objeto, pessoa] = [(/^[oa]s? /.exec(objeto)?.[0] ?? '') + pessoa, '']; // "o cliente da rua", "cliente da rua 7"
   if (objeto && pessoa && SOBRE_ALGO.has(verbo) && !COM_RELACAO.test(pessoa) && !semAcento(objeto).includes(semAcento(pessoa))) {
     const [artigo = ''] = new RegExp(`${ANTES}[oa]s?\\s+(?=${escapar(pessoa)}${DEPOIS})`, 'iu').exec(mensagem) ?? [];
@@ -254,6 +258,11 @@ function ateOVerbo(coisa: string, verbos: Verbos | null | undefined): string {
   return (fim < 0 ? lista : lista.slice(0, fim)).join(' ');
 }
 
+const continua = (inteira: string, coisa: string): boolean => {
+  const [antes = '', depois] = inteira.split(coisa, 2);
+  return depois !== undefined && /^(?:(?:[oa]s?|uma?) )?(?:\S+ d[aeo]s? )?$/.test(antes) && (!depois || segueACoisa(coisa, depois));
+};
+
 function escolherObjeto(p: Partial<TaskPieces>, verbo: string, mensagem: string, verbos: Verbos | null | undefined): string {
   const soArtigo = (o: string) => ARTIGOS.has(semAcento(o).trim());
   const ditos = (p.objeto ?? []).filter(
@@ -265,7 +274,7 @@ function escolherObjeto(p: Partial<TaskPieces>, verbo: string, mensagem: string,
     return ''; // "ligo pra ele": the one just named
   const palpites = !ditos.length && (alguem || ELE.test(mensagem)) ? [] : (p.palpite ?? []);
   const [dito] = ditos;
-  const maisInteiro = dito && palpites.find((g) => g.length > dito.length && semAcento(g).includes(semAcento(dito)));
+  const maisInteiro = dito && palpites.find((g) => g.length > dito.length && continua(semAcento(g), semAcento(dito)));
   const achada = maisInteiro || dito || palpites[0] || '';
   let objeto = (mensagem.includes(achada) ? achada : ateOVerbo(achada, verbos)).replace(LIGACAO_NO_FIM, '').trim();
   const [primeira = '', ...outras] = separar(objeto);

@@ -1,6 +1,7 @@
 /** English: what the model marked in a message and in the conversation before it, sorted for whoever writes the task. */
 import { conjunto, DEPOIS, palavra } from '../palavras.ts';
 import { SEP_CTX } from '../preparar.ts';
+import type { Trecho } from '../tokenizer.ts';
 import type { Verbos } from '../verbos.ts';
 import { comListas } from './lista.ts';
 import { limparObjeto } from './objeto.ts';
@@ -77,7 +78,9 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
       const oQue = o.seg ? O_QUE.exec(msg.slice(0, o.ini))?.[0] : '';
       return coisa && !ehPronome(coisa) ? `${oQue || preposicao || ''}${coisa}` : [];
     });
-  const linha = linhaDoPedido(ctxTxt, daConversa(p.acao).at(-1) ?? daConversa(p.objeto).at(-1));
+  const [de, ate] = linhaDoPedido(ctxTxt, daConversa(p.acao).at(-1) ?? daConversa(p.objeto).at(-1));
+  const linha = ctxTxt.slice(de, ate);
+  const pedidas = daConversa(p.objeto).filter((o) => o.ini >= de && o.ini < ate);
   return {
     msg,
     ctxTxt,
@@ -91,7 +94,7 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
     coisas: coisas(doVerbo(p.objeto)).filter((coisa) => !/^(?:a (?:call|ring|bell|buzz|shout)|copy)$/i.test(coisa)), // "give you a ring"
     aponta: /^\s+(it|them|that|this)(?![\p{L}'])/iu.exec(msg.slice(acoes[0]?.fim ?? msg.length))?.[1]?.toLowerCase() ?? '',
     marcouCoisa: p.objeto.some((o) => o.seg === 1),
-    coisasDaConversa: coisas(daConversa(p.objeto)),
+    coisasDaConversa: coisas(pedidas.length ? pedidas : daConversa(p.objeto)),
     pessoas: doVerbo(p.pessoa)
       .map((s) => `${PREPOSICAO.exec(msg.slice(0, s.ini))?.[1] ?? ''}${strip(s.t)}`)
       .filter((nome) => !NAO_E_PESSOA.has(nome.toLowerCase()) && !/^you guys$/i.test(nome)),
@@ -121,9 +124,11 @@ function prazoInteiro({ seg, ini, fim, t }: MarkedSpan, texto: string): MarkedSp
 const chamado = (quem: string): string => /\p{L}.*$/u.exec(quem)?.[0].trim() ?? (quem && 'them');
 
 /** The line that asks: where the network marked a deed, or a thing. */
-const linhaDoPedido = (ctxTxt: string, marcada: MarkedSpan | undefined): string => {
-  const de = marcada ? ctxTxt.lastIndexOf(SEP_CTX, marcada.ini) : ctxTxt.lastIndexOf(SEP_CTX);
-  return ctxTxt.slice(de < 0 ? 0 : de + SEP_CTX.length).split(SEP_CTX)[0]!;
+const linhaDoPedido = (ctxTxt: string, marcada: MarkedSpan | undefined): Trecho => {
+  const antes = ctxTxt.lastIndexOf(SEP_CTX, marcada?.ini);
+  const de = antes < 0 ? 0 : antes + SEP_CTX.length;
+  const fim = ctxTxt.indexOf(SEP_CTX, de);
+  return [de, fim < 0 ? ctxTxt.length : fim];
 };
 
 /** Who says what stands at a place of the conversation. */

@@ -6,8 +6,8 @@ import type { MarkedSpan } from './pedacos.ts';
 /** Where another sentence begins, or why and when. */
 const ACABA = new RegExp(
   `[.!?;:|\\n\\p{Extended_Pictographic}]|,(?! (?:and|or) )|\\s(?:[-–—]|(?:${[
-    "when|if|whether|because|cause|cos|cuz|since|unless|but|so|while|before|after|until|asap|please|pls|plz|thanks|thx|its (?:in|on|at|not|an?|the|my|your)|it['’]s|i['’]m",
-    "and (?:i|we|you|u|it|then|will|let)(?:['’]?ll)?|or (?:(?:will|shall|should|do|can|am) i|i|is|are|have|did|what|not|something)|no (?:problem|probs|worries)",
+    "when|if|whether|because|cause|cos|cuz|since|unless|but|so|while|before|after|until|asap|please|pls|plz|thanks|thx|its (?:in|on|at|not|an?|the|my|your)|it['’]s|i['’]?m|(?:will|would|can) you",
+    "and (?:i|we|you|u|it|then|will|let)(?:['’]?ll)?|or (?:(?:it|they|he|she)|(?:will|shall|should|do|can|am) i|i|is|are|have|did|what|not|something)|no (?:problem|probs|worries)",
   ].join('|')})(?!\\p{L}))`,
   'iu',
 );

@@ -65,7 +65,7 @@ export function semPronomeNaFrente(lista: readonly string[]): string[] {
 function segueLista(lista: readonly string[], simples: readonly string[], inicio: number): boolean {
   let desde = inicio;
   for (let i = inicio; i < lista.length && i <= desde + 3; i++) {
-    if (simples[i] === 'e') return i > desde && i < lista.length - 1 && !acaba(simples, i);
+    if (simples[i] === 'e' && !lista[i]!.startsWith('é')) return i > desde && i < lista.length - 1 && !acaba(simples, i);
     const outraFrase = acaba(simples, i) || OUTRA_FRASE.has(simples[i]!) || ehVerbo(simples, i) || ehInfinitivo(simples[i]!);
     if (outraFrase || /[.!?;]$/.test(lista[i]!)) return false;
     if (lista[i]!.endsWith(',')) desde = i + 1;

@@ -1,5 +1,5 @@
 /** What the conversation asks of the person, for a promise that leaves it open: "pode deixar", "te mando amanhã". Portuguese only. */
-import { montarTarefa, verboDePerifrase } from '../montagem.ts';
+import { montarTarefa, segueACoisa, verboDePerifrase } from '../montagem.ts';
 import { ANTES, conjunto, letras, palavra, pares, semAcento, separar } from '../palavras.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
 import { formaDe } from '../verbos.ts';
@@ -81,12 +81,22 @@ export function comPedidoInteiro<T extends ModelReading | undefined>(lida: T, me
   const { texto, prazo } = semPrazo(lida.tarefa);
   const [verbo = ''] = separar(texto);
   const pedido = acharPedido(linhas, semAcento(verbo));
-  const inteiro = pedido?.inteiro.replace(dentroDe(prazo) || '(', '').trim() ?? '';
+  const inteiro = ateACoisa(pedido?.inteiro.replace(dentroDe(prazo) || '(', '').trim() ?? '', verbo, partes.objeto);
   if (!pedido && TE_PEGO.test(mensagem)) return { ...lida, tarefa: `${verbo} ${quemPediu(linhas)}${prazo}` };
   const fim = PESSOA_FIM.exec(texto)?.[0] ?? '';
   const pessoa = PARA_ALGUEM.test(` ${inteiro}`) || inteiro.includes(separar(fim).at(-1) ?? '') ? '' : fim;
   return temCoisa([inteiro]) ? { ...lida, tarefa: `${verbo} ${inteiro}${pessoa}${prazo}`, objetoDoPedido: true } : lida;
 }
+
+/** "a reserva [que ficou na mochila]", "um tacacá [pelamor]"; but "avisar o Téo que a aula mudou" */
+function ateACoisa(inteiro: string, verbo: string, marcadas: readonly string[]): string {
+  if (DIZER.test(verbo)) return inteiro;
+  const coisa = marcadas.find((marcada) => temCoisa([marcada]) && inteiro.includes(marcada)) ?? '';
+  const fim = inteiro.indexOf(coisa) + coisa.length;
+  const segue = !coisa || segueACoisa(coisa, inteiro.slice(fim));
+  return segue ? inteiro.replace(/ (?:q|que) .*/, '') : inteiro.slice(0, fim);
+}
+const DIZER = /^(?:avisar|falar|dizer|pedir|perguntar|lembrar|ver|conferir|confirmar|checar)$/i;
 
 /** "fiquei sem carona", "te pego às 7" */
 const TE_PEGO = /(?<!\p{L})te (?:pego|busco|encontro)(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã))/iu;

@@ -212,11 +212,11 @@ test.each<[message: string, lines: string[], alone: Answer, withLines: Answer, r
   ],
   [
     'eu aviso',
-    ['Dalva: leva o recado pro Abel que o ensaio mudou?', 'Teo: kkk'],
+    ['Dalva: leva o recado pro Abel que amanhã muda?', 'Teo: kkk'],
     own('Levar'),
     own('Levar o recado', { acao: ['leva'], objeto: ['o recado'] }),
     2,
-    { tarefa: 'Levar o recado pro Abel que o ensaio mudou', quemPediu: 'Dalva', contextLines: 2 },
+    { tarefa: 'Levar o recado pro Abel', quemPediu: 'Dalva', contextLines: 2 },
   ],
   [
     'levo às 9',
