@@ -25,8 +25,6 @@ const DIRIGIDOS = conjunto(
 const COMUNICACAO = conjunto('ligar falar conversar telefonar');
 /** "ligo lá amanhã" calls somebody else than who asked. */
 const LIGA_LA = palavra('(?:ligo|falo|ligar|falar) (?:la|na|no)', '');
-/** "vou ao cartório" goes to nobody. */
-const VOU_AO = palavra('(?:vou|irei) (?:ao|a)', '');
 const ELE = palavra('el[ae]s?');
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const REGE_COM = conjunto('ajudar');
@@ -61,7 +59,6 @@ const ANTES_DA_PESSOA = /^(?:sobre|com) /i;
 /** "amanhã na [facul]", "agora antes [que suba]" */
 const ANTES_DE_HOJE =
   /^(?!(?:ainda|at[ée]|s[óo]|j[áa]|logo|pra|para|antes|depois|l[áa]|hoje|amanh[ãa])(?!\p{L}))\p{L}+ (?=(?:hoje|amanh[ãa]|agora)(?!\p{L}))/iu; // "[mais] hoje"
-const DEPOIS_DE_HOJE = /(?<=^(?:hoje|amanh[ãa])) \p{L}+[ai]d[oa]s?$/iu; // "amanhã [preenchida]"
 const PRAZO_ABERTO = /(?<=\S)\s+(?:antes|at[ée]|às|[dn]?[oa]s?|de|em|e|pr[oa]|que)$/i;
 /** What is told of a thing is none of its name: "o DAS [vence]", "os copos [acabaram]", "a encomenda [ou eu busco]". */
 const DIZ_DA_COISA = /^((?:(?! que ).)+?) (?:est[áa]|t[áa]|(?:es)?tão|é|são|vence|vem|ou|de novo|\p{L}{2,}(?:ou|iu|[aei]ram))(?!\p{L}).*$/u;
@@ -145,7 +142,6 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
   else if (pessoa && !COM_RELACAO.test(pessoa)) pessoa = `para ${pessoa}`;
   if (objeto && (pessoa || LIGA_LA.test(dita)) && COMUNICACAO.has(verbo) && !/^sobre /i.test(objeto)) objeto = `sobre ${objeto}`;
 
-  if (VOU_AO.test(dita)) pessoa = pessoa.replace(/^ao /, 'no ').replace(/^à /, 'na ');
   const partes = ANTES_DA_PESSOA.test(objeto) ? [pessoa, objeto] : [objeto, pessoa];
   const prazo = escolherPrazo((p.prazo ?? []).filter((quando) => semAcento(quando) !== verbo)); // "desço pra receber"
   return [assumida ? 'Cuidar' : maiuscula(verbo), mandado, ...partes, prazo && `(${prazo})`].filter(Boolean).join(' ');
@@ -232,7 +228,7 @@ export function escolherPrazo(prazos: readonly string[]): string {
   const comeco = semAcento(primeiro);
   let melhor = primeiro;
   for (const outro of outros) if (semAcento(outro).startsWith(comeco) && outro.length > melhor.length) melhor = outro;
-  return melhor.replace(PRAZO_ABERTO, '').replace(ANTES_DE_HOJE, '').replace(DEPOIS_DE_HOJE, '');
+  return melhor.replace(PRAZO_ABERTO, '').replace(ANTES_DE_HOJE, '');
 }
 
 /** "a aula eu consigo dar, aí te mando o link": the thing sent is the link. */

@@ -81,8 +81,8 @@ export function comPedidoInteiro<T extends ModelReading | undefined>(lida: T, me
   const { texto, prazo } = semPrazo(lida.tarefa);
   const [verbo = ''] = separar(texto);
   const pedido = acharPedido(linhas, semAcento(verbo));
-  const inteiro = ateACoisa(pedido?.inteiro.replace(dentroDe(prazo) || '(', '').trim() ?? '', verbo, partes.objeto);
-  if (!pedido && TE_PEGO.test(mensagem)) return { ...lida, tarefa: `${verbo} ${quemPediu(linhas)}${prazo}` };
+  if (!pedido) return TE_PEGO.test(mensagem) ? { ...lida, tarefa: `${verbo} ${quemPediu(linhas)}${prazo}` } : lida;
+  const inteiro = ateACoisa(pedido.inteiro.replace(dentroDe(prazo), '').trim(), verbo, partes.objeto);
   const fim = PESSOA_FIM.exec(texto)?.[0] ?? '';
   const pessoa = PARA_ALGUEM.test(` ${inteiro}`) || inteiro.includes(separar(fim).at(-1) ?? '') ? '' : fim;
   return temCoisa([inteiro]) ? { ...lida, tarefa: `${verbo} ${inteiro}${pessoa}${prazo}`, objetoDoPedido: true } : lida;
@@ -113,6 +113,8 @@ const FAVOR = conjunto('pf pfv pls favor ai ainda senao amor vida mor amiga amig
 const NINGUEM = /^(?:nao|n|nem|ninguem|sem)$/;
 /** "me busca às 18h" names no thing. */
 const HORA = /^(?:às|daqui|mais (?:tarde|cedo))(?!\p{L})/iu;
+/** "vc busca ou eu busco?" */
+const OU_EU = /^ou (?:eu|vc|voce|alguem)$/;
 const SO_ONDE = /^(?:n[oa]s?|em|ao|à|até) /i;
 const MIM = / pr[ao] (?:mim|gente|n[óo]s)(?!\p{L})/iu;
 
@@ -133,21 +135,22 @@ function acharPedido(linhas: readonly ContextLine[], verbo: string): Pedido | nu
     const lugar = simples.findIndex((w, i) => pede(i) && mesmoVerbo(w, verbo));
     if (lugar < 0) continue;
     const praMim = simples[lugar + 1] === 'pra' && /^(?:mim|gente)$/.test(simples[lugar + 2] ?? '');
-    const depois = lugar + (praMim ? 3 : 1);
-    const para = (i: number) => FIM_DO_OBJETO.has(letras(lista[i])) || ehRiso(lista[i]!) || HORA.test(`${lista[i]} ${lista[i + 1]}`);
-    const coisa = enxuta(palavrasSeguidas(lista, depois, para, { cabem: 8 }));
-    const ouEu = (i: number) => simples[i] === 'ou' && /^(?:eu|vc|voce|alguem)$/.test(simples[i + 1] ?? '');
-    const acabou = (i: number) => acaba(simples, i) || FAVOR.has(simples[i]!) || ouEu(i) || ehRiso(lista[i]!);
-    const dita = palavrasSeguidas(lista, depois, acabou, { cabem: 12 }).join(' ').replace(MIM, '');
-    const quando = acharPrazo(dita);
-    const dito = enxuta(separar(quando ? `${dita.slice(0, quando.ini)} ${dita.slice(quando.fim)}` : dita));
+    const ditas = (cabem: number, para: (i: number) => boolean) =>
+      palavrasSeguidas(lista, lugar + (praMim ? 3 : 1), (i) => para(i) || ehRiso(lista[i]!), { cabem });
+    const coisa = enxuta(ditas(8, (i) => FIM_DO_OBJETO.has(letras(lista[i])) || HORA.test(`${lista[i]} ${lista[i + 1]}`)));
+    const tudo = ditas(12, (i) => acaba(simples, i) || FAVOR.has(simples[i]!) || OU_EU.test(`${simples[i]} ${simples[i + 1]}`));
+    const dito = enxuta(separar(semQuando(tudo.join(' ').replace(MIM, ''))));
     const quem = simples[lugar - 1] === 'me' && SO_ONDE.test(dito) ? `${quemPediu([linha])} ` : ''; // "me leva na escola?"
-    const inteiro = quem + dito;
-    if (temCoisa([inteiro])) return { coisa: temCoisa([coisa]) ? quem + coisa : '', inteiro, linha };
+    if (temCoisa([quem + dito])) return { coisa: temCoisa([coisa]) ? quem + coisa : '', inteiro: quem + dito, linha };
   }
   return null;
 }
 
+/** The request's own day: the answer may have named another. */
+function semQuando(dita: string): string {
+  const quando = acharPrazo(dita);
+  return quando ? `${dita.slice(0, quando.ini)} ${dita.slice(quando.fim)}` : dita;
+}
 const enxuta = (ditas: readonly string[]): string =>
   semPronomeNaFrente(semFim(ditas, (w) => SOLTA_FIM.has(semAcento(w)) || ENCHE_FIM.has(semAcento(w))))
     .join(' ')
