@@ -4,6 +4,7 @@
  *
  *   corrigirDigitacao    "vou ttrocar o pneu" → "vou trocar o pneu"
  *   frases, porAcao      "ligo pro banco e te passo o saldo" is two promises, each read on its own
+ *   comACoisaDoFeito     "preparo a ata e te envio hoje": what is sent is "a ata"
  *   lerParaORadarModelo  the network reads the part alone, and again with the conversation when it names no thing
  *     comVerboDoPedido     "pode deixar", after "me manda a nota?" → Mandar a nota
  *     comObjetoDoPedido    "eu levo", after "quem leva o bolo?" → Levar o bolo
@@ -16,6 +17,7 @@
  *   corrigirVerbo, semMuletaNoFim   "Envviar a nota né" → Enviar a nota
  *   comACoisaDeAntes     "tenho o vaso verde, separo um hoje" → Separar um — tenho o vaso verde (hoje)
  *   comAssunto           "o filtro some no menu. vou deixar mais fácil" → Deixar mais fácil — o filtro some no menu
+ *   soOFeito             "passo aí às 7 e te pego" is one deed, at 7
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
 import { comACoisaDeAntes } from './coisa-de-antes.ts';
@@ -90,7 +92,7 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, linhas: C
 
   const segunda = await ler(mensagem, lidas);
   const ms = (propria.ms ?? 0) + (segunda?.ms ?? 0);
-  const confianca = propria.confianca >= PROMETE ? propria.confianca : segunda.confianca;
+  const confianca = propria.confianca >= PROMETE ? propria.confianca : segunda?.confianca;
   const comVerbo = comVerboDoPedido({ ...segunda, confianca }, mensagem, lidas);
   const dele = linhasDe(lidas, propria);
   const { lida: comCoisa, linha } = comObjetoDoPedido(comVerbo, mensagem, dele);

@@ -4,7 +4,7 @@ import { acharQuandos as quandosEn } from '../ingles/prazos.ts';
 import { conjunto, DEPOIS, escapar, letras, palavra, semAcento, separar } from '../palavras.ts';
 import { acharQuandos as quandosPt } from '../portugues/prazos.ts';
 import { ehTarefa, type PartReading, partesPt, textoDe } from './leitura.ts';
-import { dentroDe, semPrazo, VOU_AI } from './listas.ts';
+import { dentroDe, IR, semPrazo, VOU_AI } from './listas.ts';
 import { soVai } from './partes-en.ts';
 import { ehVerbo } from './vocabulario.ts';
 
@@ -113,19 +113,16 @@ export function comACoisaDoFeito(frase: string, antes: (PartReading & { frase: s
 const SEM_A_COISA =
   /^((?:(?:te|lhe) )?(?:mando|envio|entrego|devolvo|deixo|compartilho|levo|encaminho))(?= (?:a[ií] )?(?:com|pr[ao]|para|n[ao]|em|hoje|amanh[ãa]|at[ée]|segunda|terça|quarta|quinta|sexta|sábado|domingo)(?!\p{L}))/iu;
 
-const SO_DIZ =
-  /^(?:falar|avisar|contar|dizer|retornar|let (?:you|them|\p{Lu}\p{L}+) know|(?:tell|update|text) (?:you|them|\p{Lu}\p{L}+))$/iu;
+const SO_DIZ = /^(?:falar|avisar|contar|dizer|retornar|get back|let (?:you|them|\p{Lu}\p{L}+) know)$/iu;
+const TE_AVISO =
+  /^(?:vou |eu |já |depois )*te (?:aviso|falo|conto|digo|retorno|avisar|falar|contar)(?: (?:aqui|já|logo|depois|hoje))*[\s.!]*$/iu;
 /** "passo aí às 7 e te pego", "vejo o preço e te conto": going there and telling how it went are no deeds of their own. */
-export function soOFeito<T extends PartReading & { frase: string }>(promessas: readonly T[]): T[] {
-  const vai = (lida: T) => lida.lingua !== 'en' && VOU_AI.test(lida.frase);
-  const diz = (lida: T) => SO_DIZ.test(semPrazo(lida.tarefa).texto) || SO_AVISA.test(semAcento(lida.frase));
+export function soOFeito<T extends PartReading & { frase: string }>(promessas: readonly T[]): readonly T[] {
+  const vai = (lida: T) => lida.lingua !== 'en' && VOU_AI.test(lida.frase) && (IR.test(lida.tarefa) || lida.verboDoPedido === true);
+  const diz = (lida: T) => TE_AVISO.test(lida.frase) || SO_DIZ.test(semPrazo(lida.tarefa).texto);
   const feitos = promessas.filter((lida) => !vai(lida) && !diz(lida));
-  if (!feitos.length) return promessas.slice(0, 1);
-  const ida =
-    promessas
-      .filter(vai)
-      .map(({ tarefa }) => semPrazo(tarefa).prazo)
-      .find(Boolean) ?? '';
+  if (!feitos.length || feitos.length === promessas.length) return promessas;
+  const [ida = ''] = promessas.filter(vai).map(({ tarefa }) => semPrazo(tarefa).prazo);
   return feitos.map((lida) => {
     const { texto, prazo } = semPrazo(lida.tarefa);
     const dito = prazo !== '' && lida.frase.includes(dentroDe(prazo)); // else it is the conversation's

@@ -82,6 +82,13 @@ test.each<[parts: [sentence: string, task: string][], tasks: string[]]>([
     ['Ver o preço'],
   ],
   [[['te aviso amanhã', 'Avisar (amanhã)']], ['Avisar (amanhã)']],
+  [
+    [
+      ['vou aí levar o bolo', 'Levar o bolo'],
+      ['compro o pão hoje', 'Comprar o pão (hoje)'],
+    ],
+    ['Levar o bolo', 'Comprar o pão (hoje)'],
+  ],
 ])('%j is done as %j', (parts, tasks) => {
   const read = parts.map(([frase, tarefa]) => ({ frase, tarefa, lingua: 'pt' }) as any);
   expect(soOFeito(read).map(({ tarefa }) => tarefa)).toEqual(tasks);
