@@ -120,7 +120,8 @@ const TE_AVISO =
 export function soOFeito<T extends PartReading & { frase: string }>(promessas: readonly T[]): readonly T[] {
   const vai = (lida: T) => lida.lingua !== 'en' && VOU_AI.test(lida.frase) && (IR.test(lida.tarefa) || lida.verboDoPedido === true);
   const diz = (lida: T) => TE_AVISO.test(lida.frase) || SO_DIZ.test(semPrazo(lida.tarefa).texto);
-  const feitos = promessas.filter((lida) => !vai(lida) && !diz(lida));
+  const aceita = (lida: T) => lida.contextLines > 0 && /^(?:Take care of|Cuidar d)/.test(lida.tarefa); // "it's with me. I'll bring it over"
+  const feitos = promessas.filter((lida) => !vai(lida) && !diz(lida) && !aceita(lida));
   if (!feitos.length || feitos.length === promessas.length) return promessas;
   const [ida = ''] = promessas.filter(vai).map(({ tarefa }) => semPrazo(tarefa).prazo);
   return feitos.map((lida) => {
