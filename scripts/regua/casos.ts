@@ -31,6 +31,7 @@ export function lerCasos(arquivo: string): RadarRulerCase[] {
   for (const linha of readFileSync(resolve(APP_DIR, 'scripts', 'regua', arquivo), 'utf8')
     .trimEnd()
     .split('\n')) {
+    if (!linha.trim()) continue;
     if (linha.startsWith('# ')) {
       [, prefixo = '', jeito = '', evento] = /^# (\S+) (.+?)(?: \[([A-Z]+)\])?$/.exec(linha)!;
       continue;
