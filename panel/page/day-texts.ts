@@ -50,6 +50,9 @@ export const fromWhen = (tasks: Task[]) => (tasks.every((t) => daysLeftOpen(t) =
 /** An unreadable date hides nothing: it counts as due. */
 export const isDueNow = (due: unknown) => !(daysAhead(due) > 0);
 
+/** A day of another year names it. */
+export const yearIfOther = (date: Date) => (date.getFullYear() === new Date().getFullYear() ? undefined : 'numeric');
+
 /** When a dated item comes back: "hoje", "amanhã", a weekday, or the day and month. */
 export function dueLabel(due: unknown): string {
   const days = daysAhead(due);
@@ -57,7 +60,8 @@ export function dueLabel(due: unknown): string {
   if (days === 0) return tr('hoje');
   if (days === 1) return tr('amanhã');
   const date = new Date(dueMidnight(due));
-  return days > 1 && days < 7 ? shortWeekday(date.getDay()) : date.toLocaleDateString(locale(), { day: 'numeric', month: 'short' });
+  if (days > 1 && days < 7) return shortWeekday(date.getDay());
+  return date.toLocaleDateString(locale(), { day: 'numeric', month: 'short', year: yearIfOther(date) });
 }
 
 // ---------------------------------------------------------------- hours and minutes

@@ -44,6 +44,7 @@ test.each([
   ['2026-03-16', 'seg', false],
   ['2026-03-17', '17 de mar.', false],
   ['2026-03-09', '9 de mar.', true],
+  ['2027-01-05', '5 de jan. de 2027', false],
   ['depois', '', true], // an unreadable date hides nothing
 ])('due on %s', (due, label, now) => {
   expect([day.dueLabel(due), day.isDueNow(due)]).toEqual([label, now]);

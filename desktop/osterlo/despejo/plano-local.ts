@@ -16,7 +16,7 @@ export function planoDoDespejo(r?: Partial<DumpResult> | null, hoje = ''): DayPl
   return {
     big_rock: null,
     today: comTexto(r?.hoje).map((t) => deHoje(t, hoje)),
-    parked: comTexto(r?.guardadas).map(guardada),
+    parked: comTexto(r?.guardadas).map((t) => guardada(t, hoje)),
     pushback: [],
     note: '',
   };
@@ -36,10 +36,10 @@ const deHoje = (t: TarefaDeHoje, hoje: string): PlannedTask => ({
   deadline_text: String(t.prazo ?? '').trim(),
 });
 
-function guardada(t: Guardada): PlanParkedItem {
+function guardada(t: Guardada, hoje: string): PlanParkedItem {
   const deOutro = t.por === 'outra pessoa';
-  const [, mes, dia] = (t.due ?? '').split('-');
-  const volta = t.due ? `volta sozinha dia ${dia}/${mes}` : '';
+  const [ano = '', mes, dia] = (t.due ?? '').split('-');
+  const volta = t.due ? `volta sozinha dia ${dia}/${mes}${hoje && !hoje.startsWith(ano) ? `/${ano}` : ''}` : '';
   return {
     text: t.text.trim(),
     project: '',

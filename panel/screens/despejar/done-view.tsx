@@ -1,6 +1,7 @@
 /** Where the words went. The numbers are the whole day's, not only this dump's. */
 import { useId } from 'react';
 import { Icon } from '../../icons/icon.tsx';
+import { yearIfOther } from '../../page/day-texts.ts';
 import { getLang, tr } from '../../page/globals.ts';
 import type { Page } from '../../page/page.ts';
 import { useValue } from '../../page/state.ts';
@@ -68,9 +69,10 @@ export function DoneView({ page, local }: { page: Page; local: boolean }) {
   );
 }
 
-/** "17/11", "Nov 17". */
+/** "17/11", "Nov 17", "05/01/2027". */
 function dayAndMonth(due: string): string {
-  const [, month, day] = due.split('-');
-  if (getLang() !== 'en') return `${day}/${month}`;
-  return new Date(`${due}T12:00:00`).toLocaleDateString('en-US', { month: 'short', day: 'numeric' });
+  const date = new Date(`${due}T12:00:00`);
+  const [year, month, day] = due.split('-');
+  if (getLang() !== 'en') return yearIfOther(date) ? `${day}/${month}/${year}` : `${day}/${month}`;
+  return date.toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: yearIfOther(date) });
 }

@@ -23,6 +23,11 @@ test.each([
   ['at 5:30', '17:30'],
   ['by 5', '17:00'],
   ['8 tonight', '20:00'],
+  ['half seven tonight', '19:30'],
+  ['tomorrow morning at 9', '09:00'],
+  ['amanhã à noite às 8', '20:00'],
+  ['entre 8 e 12', '08:00'],
+  ['até 9 de outubro', ''],
   ['by noon', '12:00'],
   ['at 9', ''],
   ['às 9', '09:00'],
@@ -76,6 +81,8 @@ test('a reading becomes a plan in the order it was written', () => {
     { text: 'Dentista', due: '2026-10-02', deadline_text: 'sexta às 14h' },
     { due: '', why: 'depende de outra pessoa', ownership: 'them', kind: 'delegated' },
   ]);
+  const guardadas = [{ text: 'Pagar o IPVA', por: 'data' as const, due: '2027-01-05', prazo: '5/1' }];
+  expect(planoDoDespejo({ guardadas }, '2026-12-23').parked[0]!.why).toBe('volta sozinha dia 05/01/2027');
   const later = { ...hoje, text: 'Ligar pro Rafa', prazo: 'até sexta 14h', due: '2026-10-02' };
   const before = (today: string) => planoDoDespejo({ hoje: [later] }, today).today[0]!.before;
   expect([before('2026-09-30'), before('2026-10-02')]).toEqual(['', '14:00']);
