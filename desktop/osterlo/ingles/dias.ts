@@ -37,6 +37,9 @@ const ORDINAIS = [
   ...['twenty-ninth', 'thirtieth', 'thirty-first'],
 ];
 
+const ORDINAL_DITO = umDe(ORDINAIS).replaceAll('-', '[ -]');
+const ordinal = (dito: string): number => ORDINAIS.indexOf(dito.replace(' ', '-')) + 1;
+
 const ORDINAL = '(?:st|nd|rd|th)';
 const ANO = '(?:,? (20\\d\\d))?'; // "2 Oct 0640" is an hour
 const QUANTOS = `(?:${NUM_PALAVRA}|\\d{1,2}|a couple of|a couple|an|a|one)`;
@@ -47,6 +50,25 @@ function daquiA(quantos: string, unidade: string, hoje: Calendario): Date {
   const n = numero(quantos);
   return unidade === 'month' ? hoje.emMeses(n) : hoje.em(unidade === 'week' ? 7 * n : n);
 }
+
+/** "before Christmas", but not "Christmas cards" */
+const EM = '(?<=(?:by|before|until|till|til|on|at|over) )';
+const FERIADOS: Frase<Date | null, Calendario>[] = [
+  { diz: '(?:christmas|xmas) eve', vale: (_, hoje) => hoje.escrita(24, 11) },
+  {
+    diz: 'christmas(?: day)?|xmas(?: day)?',
+    noTexto: `(?:christmas|xmas) day|${EM}(?:christmas|xmas)(?! [a-z])`,
+    vale: (_, hoje) => hoje.escrita(25, 11),
+  },
+  { diz: 'boxing day', vale: (_, hoje) => hoje.escrita(26, 11) },
+  { diz: "new year'?s eve|nye", vale: (_, hoje) => hoje.escrita(31, 11) },
+  { diz: "new year'?s(?: day)?", noTexto: `new year'?s day|${EM}new year'?s(?! [a-z])`, vale: (_, hoje) => hoje.escrita(1, 0) },
+  { diz: 'halloween', noTexto: `${EM}halloween(?! [a-z])`, vale: (_, hoje) => hoje.escrita(31, 9) },
+  { diz: "valentine'?s day", vale: (_, hoje) => hoje.escrita(14, 1) },
+  { diz: 'good friday', vale: (_, hoje) => hoje.daPascoa(-2) },
+  { diz: 'easter monday', vale: (_, hoje) => hoje.daPascoa(1) },
+  { diz: 'easter(?: sunday)?', noTexto: `easter sunday|${EM}easter(?! [a-z])`, vale: (_, hoje) => hoje.daPascoa(0) },
+];
 
 export const DIAS: Frase<Date | null, Calendario>[] = [
   { diz: '(\\d{4})-(\\d{2})-(\\d{2})', vale: ([ano, mes, dia], hoje) => hoje.escrita(Number(dia), Number(mes) - 1, ano) },
@@ -74,19 +96,35 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   {
     // "by the 20th", "haircut the 3rd"; not "on the 3rd floor"
     diz: `(\\d{1,2})${ORDINAL}`,
-    noTexto: `(?:by|before|until|till|til|due by|due on|on|due) (?:the )?\\d{1,2}${ORDINAL}${NAO_E_DATA}|the \\d{1,2}${ORDINAL}(?=$| *[.,;:!?)–-]| (?:at|by|before|morning|afternoon|evening|night)(?![a-z]))`,
+    noTexto: `(?:by|before|until|till|til|due by|due on|on|due) (?:the )?\\d{1,2}${ORDINAL}${NAO_E_DATA}|(?<=[a-z]\\x20)\\d{1,2}${ORDINAL}(?= at \\d| *(?:$|[,;\\n]))|the \\d{1,2}${ORDINAL}(?=$| *[.,;:!?)–-]| (?:at|by|before|morning|afternoon|evening|night)(?![a-z]))`,
     vale: ([dia], hoje) => hoje.noDia(Number(dia)),
   },
   {
+    // "the twelfth of October", "october the twenty first"
+    diz: `(?:the )?(${ORDINAL_DITO}) (?:of )?(${MES})|(${MES}) (?:the )?(${ORDINAL_DITO})`,
+    vale: ([dia, mes, antes, depois], hoje) => hoje.escrita(ordinal(dia || depois!), MESES.get(mes || antes!)!),
+  },
+  {
     // "by the thirtieth"
-    diz: `the (${umDe(ORDINAIS)})`,
-    noTexto: `(?:on|by|before|until|due) the (?:${umDe(ORDINAIS)})(?=$|[.,;:!?)\\n]| at )`,
-    vale: ([dia], hoje) => hoje.noDia(ORDINAIS.indexOf(dia!) + 1),
+    diz: `the (${ORDINAL_DITO})`,
+    noTexto: `(?:on|by|before|until|due) the (?:${ORDINAL_DITO})(?=$|[.,;:!?)\\n]| at )`,
+    vale: ([dia], hoje) => hoje.noDia(ordinal(dia!)),
   },
   { diz: `(?:the )?day after (?:${AMANHA})`, vale: (_, hoje) => hoje.em(2) },
-  { diz: `(?:a )?week (?:from )?(?:${AMANHA})`, vale: (_, hoje) => hoje.em(8) },
+  {
+    // "a week on Tuesday", "a week from tomorrow", "a fortnight on Saturday"; not "once a week on Tuesday"
+    diz: `(?<!(?:once|twice|times) )(?:(${QUANTOS}) )?(week|fortnight)s? (?:on |from )?(?:(${DIA})|(${AMANHA})|today|now)`,
+    noTexto: `(?<!(?:once|twice|times) )${QUANTOS} (?:week|fortnight)s? (?:on |from )?(?:${DIA}|${AMANHA}|today|now)`,
+    vale([quantos, unidade, dia, amanha], hoje) {
+      const semanas = (numero(quantos || 'a') || 1) * (unidade === 'week' ? 1 : 2);
+      return dia ? hoje.proximo(SEMANA.get(dia)!, semanas) : hoje.em(7 * semanas + (amanha ? 1 : 0));
+    },
+  },
+  // "Tuesday after next"
+  { diz: `(${DIA}) after next`, vale: ([dia], hoje) => hoje.em(hoje.segunda + 7 + ((SEMANA.get(dia!)! + 6) % 7)) },
+  { diz: `end of (${MES})`, vale: ([mes], hoje) => hoje.fimDe(MESES.get(mes!)!) },
+  ...FERIADOS,
   { diz: AMANHA, vale: (_, hoje) => hoje.em(1) },
-  { diz: '(?:a )?week (?:from )?(?:today|now)', vale: (_, hoje) => hoje.em(7) },
   {
     // "3 weeks from now"
     diz: `(${QUANTOS}) (day|week|month)s? (?:from (?:now|today)|today)`,
@@ -108,10 +146,10 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     vale: (_, hoje) => (hoje.semana % 6 ? hoje.proximo(6) : hoje.hoje),
   },
   {
-    // "a week on Tuesday", "a week Sunday", "Thursday week"
-    diz: `(?:a )?week (?:on )?(${DIA})|(${DIA_SEGURO}) w(?:ee)?k`,
-    noTexto: `a week (?:on )?(?:${DIA})|(?:${DIA_SEGURO}) w(?:ee)?k(?= *(?:$|[,.;:!?)\\n]|at |from ))`,
-    vale: ([on, antes], hoje) => hoje.proximo(SEMANA.get(on || antes!)!, 1),
+    // "Thursday week"
+    diz: `(${DIA_SEGURO}) w(?:ee)?k`,
+    noTexto: `(?:${DIA_SEGURO}) w(?:ee)?k(?= *(?:$|[,.;:!?)\\n]|at |from ))`,
+    vale: ([dia], hoje) => hoje.proximo(SEMANA.get(dia!)!, 1),
   },
   {
     // "next friday": of the week that begins next Monday

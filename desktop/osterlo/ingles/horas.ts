@@ -16,28 +16,48 @@ const NAO_UNIDADE = `(?! *(?:%|${UNIDADE}))(?![.,/:]\\d)`;
 /** From seven on it may be either half of the day: better no hour than a wrong one. */
 const semParte = (h: number, minutos = 0): Hora => (h >= 7 && h <= 11 && !minutos ? '' : hhmm(daTarde(h), minutos));
 
+/** "8 tonight" is 20 o'clock, "12am" midnight. */
+const naParte = (h: number, parte: string): number =>
+  (h % 12) + (/pm|afternoon/.test(parte) || (/evening|night/.test(parte) && h < 12) ? 12 : 0);
+
 /** "in 2 hours", "within half an hour" */
 export const ESPERA = `(?:in|within) (?:(?:about|around|less than|the next) )?(?:\\d{1,3}(?:\\.\\d)?|half an?|an?|a couple of|${NUM_PALAVRA}) ?(?:hours?|hrs?|h|min(?:ute)?s?)(?: (?:and )?(?:\\d{1,2}|${NUM_PALAVRA}|a half)(?: min(?:ute)?s?)?)?`;
 
 export const HORAS: Frase<Hora, undefined>[] = [
   { diz: ESPERA, vale: () => '' },
   {
-    // "3pm", "10:30 a.m.", "5.30pm", "8 tonight"
-    diz: `(?<![\\d:.])(0?[1-9]|1[0-2])(?:[:.](${MIN}))? ?(am|pm|${PARTE})`,
-    noTexto: `${HORA}(?:[:.]${MIN})? *(?:(?:[ap]m|[ap]\\.m\\.?)${FIM}|(?<= )(?:${PARTE}))`,
-    vale([hora, minutos = 0, parte]) {
-      const h = Number(hora);
-      const depois = /pm|afternoon/.test(parte!) || (/evening|night/.test(parte!) && h < 12);
-      return hhmm(depois ? (h % 12) + 12 : h % 12, Number(minutos));
+    // "2-3pm", "11-1pm"
+    diz: `(${HORA})(?:[:.](${MIN}))? ?(?:-|–|to) ?(${HORA})(?:[:.]${MIN})? ?(am|pm)`,
+    vale([hora, minutos, ate, parte]) {
+      const [de, fim] = [Number(hora) % 12, Number(ate) % 12];
+      return hhmm(de + (parte === 'pm' && de < fim ? 12 : 0), Number(minutos ?? 0));
     },
+  },
+  {
+    // "between 8 and 8.30"
+    diz: `between (${HORA}|${FALADA})(?:[:.](${MIN}))? and`,
+    noTexto: '',
+    vale: ([hora, minutos]) => semParte(numero(hora!), Number(minutos ?? 0)),
+  },
+  {
+    // "3pm", "10:30 a.m.", "5.30pm", "8 tonight", "seven in the evening"
+    diz: `(?<![\\d:.]|half |past |to )(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN}))? ?(am|pm|${PARTE})`,
+    noTexto: `(?<!\\d (?:and|or|to) )${HORA}(?:[:.]${MIN})? *(?:(?:[ap]m|[ap]\\.m\\.?)${FIM}|(?<= )(?:${PARTE}))|${FALADA} (?:${PARTE})`,
+    vale: ([hora, minutos, parte]) => hhmm(naParte(numero(hora!), parte!), Number(minutos ?? 0)),
+  },
+  {
+    // "tomorrow morning at 9", "friday evening 7.30"
+    diz: `(morning|afternoon|evening|night),? (?:${PREP} |from |@ ?)?(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN})| (ten|fifteen|twenty|thirty|forty|forty five|fifty))?(?![\\d:.-])`,
+    noTexto: '',
+    vale: ([parte, hora, minutos, ditos]) => hhmm(naParte(numero(hora!), parte!), numero(minutos || ditos || '0')),
   },
   { diz: 'noon|midday', vale: () => '12:00' },
   { diz: 'midnight', vale: () => '' },
   {
-    // "half eight", "half past 3"
-    diz: `half(?: past)? (${FALADA}|${HORA})`,
+    // "half eight", "half past 3", "half seven tonight"
+    diz: `half(?: past)? (${FALADA}|${HORA})(?: ?(am|pm|${PARTE}))?`,
     noTexto: `half(?: past)? (?:${FALADA}|${HORA})(?!\\d)${NAO_UNIDADE}`,
-    vale: ([hora]) => hhmm(daTarde(numero(hora!)), 30),
+    vale: ([hora, parte]) => hhmm(parte ? naParte(numero(hora!), parte) : daTarde(numero(hora!)), 30),
   },
   {
     // "quarter past ten", "ten to five", "5 past 4"; "from two to four" is none
@@ -70,7 +90,8 @@ export const HORAS: Frase<Hora, undefined>[] = [
     // "15:00"; "1:30h" is a duration, and "10:30 da noite" no English
     diz: `(?<![\\d:.])([01]?\\d|2[0-3])[:.](${MIN})(?!\\d| ?h| da )`,
     noTexto: `${HORA}:${MIN}(?!\\d)(?! *(?:hours?|hrs?|h)${FIM})`,
-    vale: ([hora, minutos]) => hhmm(Number(hora), Number(minutos)),
+    // "2:45" is in the afternoon, "02:45" on a 24-hour clock
+    vale: ([hora = '', minutos]) => hhmm(hora.startsWith('0') ? Number(hora) : daTarde(Number(hora)), Number(minutos)),
   },
 ];
 const SEGUE = `(?= *(?:$|[.,;:!?)\\n–-]|(?:today|tonight|tomorrow|tmrw|on|and|then|because|cos|so)(?![a-z])))`;

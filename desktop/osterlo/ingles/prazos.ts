@@ -10,7 +10,7 @@ const ANTES_QUE = '(?:before|b4) (?:it|they|he|she|we|i|the [a-z]+) [a-z]+ ';
 const ANTES_DO_DIA = `(?:${ANTES_QUE}(?:on )?|(?:by|before|until|till|til|no later than|not later than|due by|due on|due|on|for) )?`;
 /** A day in words known to say when. */
 export const QUE_DIA = `${ANTES_DO_DIA}(?:the )?(?:${DIAS.map(({ diz }) => diz).join('|')})`;
-const PARTE = '(?: (?:morning|afternoon|evening|night|lunchtime|lunch|first thing|eod|cob|[ap]m|[ap]\\.m\\.?))?';
+const PARTE = '(?: (?:morning|afternoon|evening|night|lunchtime|lunch(?! (?:at|with|w)(?![a-z]))|first thing|eod|cob|[ap]m|[ap]\\.m\\.?))?';
 const RELOGIO_ESCRITO = `(?:${noTexto(HORAS)})`;
 const SO_NUMERO = '(?:\\d{1,2}\\.[0-5]\\d|[012]\\d[0-5]\\d|1?\\d(?= *(?:$|[,.;:!?)\\n])))(?!\\d)'; // "tues 6", "thurs 0930"
 const COM_HORA = `(?:,? (?:${ENTRE_HORAS}|${DE_ATE}|(?:(?:${PREP}|from) |@ *)?${RELOGIO_ESCRITO}|${HORA_COM_PREP}|${SO_NUMERO}))?`;
@@ -33,7 +33,7 @@ const relogio = achador([`(?:${PREP} (?:the )?|@ *)?${RELOGIO_ESCRITO}|${HORA_CO
 export const RELOGIO = { test: (t: string): boolean => relogio(t.trim())?.ini === 0 };
 
 const LIMITE = [
-  /^(?:by|before|b4|until|till|til|within|is due|due|expires?|renews?|runs out|ends|closes?|no later than|not later than|not after)(?![\p{L}\p{N}_])/u,
+  /^(?:by|before|b4|until|till|til|within|is due|due|expires?|renews?|runs out|ends|closes?|last day|deadline|no later than|not later than|not after)(?![\p{L}\p{N}_])/u,
   palavra('eod|eow|eom|cob|end of|close of business'),
   /^(?:(?:early|late|later|sometime) )?this week(?![\p{L}\p{N}_])/u,
 ];

@@ -1,11 +1,9 @@
 /** Portuguese phrases that name a day. */
-import { palavras, semAcento } from '../palavras.ts';
+import { semAcento } from '../palavras.ts';
 import type { Calendario } from '../quando/calendario.ts';
 import { type Frase, umDe } from '../quando/frases.ts';
-import { NUMERO, numero } from './numeros.ts';
+import { MES, MESES, NUMERO, numero } from './numeros.ts';
 
-const MESES = palavras('janeiro fevereiro março abril maio junho julho agosto setembro outubro novembro dezembro');
-const MES = umDe(MESES.flatMap((mes) => [mes, mes.slice(0, 3)]));
 const mesDe = (nome: string): number => MESES.findIndex((mes) => semAcento(mes).startsWith(nome.slice(0, 3)));
 
 /** Each weekday from Sunday on: its name, and how people shorten it. */
@@ -27,6 +25,22 @@ const ORDINAL =
 /** "sex 15h", "no dom", "ter:" are days; "dom", "ter" and "sex" alone may be anything. */
 const curtoNoTexto = (curto: string) =>
   `(?:(?:n[ao]|até|pr[ao]) )(?:${curto})${FEIRA}(?= *(?:$|[,.;:!?)/\\n-]|às? |as |\\d|de |cedo))|(?:${curto})(?:[ -]feira|(?= *(?:[:/]|às? \\d|as \\d|\\d{1,2}(?:h|:\\d\\d))))|^(?:${curto})$`;
+
+/** "no natal", but neither "árvore de natal" nor "voo pra Natal" */
+const EM = '(?<=(?:no|na|até o|até a|antes do|antes da) )';
+const FERIADOS: Frase<Date | null, Calendario>[] = [
+  { diz: 'véspera d[eo] natal', vale: (_, hoje) => hoje.escrita(24, 11) },
+  { diz: 'véspera d[eo] ano[ -]novo|réveillon', vale: (_, hoje) => hoje.escrita(31, 11) },
+  { diz: 'natal', noTexto: `${EM}natal`, vale: (_, hoje) => hoje.escrita(25, 11) },
+  { diz: 'ano[ -]novo', noTexto: `${EM}ano[ -]novo`, vale: (_, hoje) => hoje.escrita(1, 0) },
+  { diz: 'dia das crianças', vale: (_, hoje) => hoje.escrita(12, 9) },
+  { diz: 'dia dos namorados', vale: (_, hoje) => hoje.escrita(12, 5) },
+  { diz: 'finados', vale: (_, hoje) => hoje.escrita(2, 10) },
+  { diz: 'sexta[ -]feira santa', vale: (_, hoje) => hoje.daPascoa(-2) },
+  { diz: 'páscoa', noTexto: `${EM}páscoa`, vale: (_, hoje) => hoje.daPascoa(0) },
+  { diz: 'carnaval', noTexto: `${EM}carnaval`, vale: (_, hoje) => hoje.daPascoa(-50) }, // it begins on a Saturday
+  { diz: 'corpus christi', vale: (_, hoje) => hoje.daPascoa(60) },
+];
 
 export const DIAS: Frase<Date | null, Calendario>[] = [
   {
@@ -54,6 +68,9 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
       return unidade === 'mes' ? hoje.emMeses(n) : hoje.em(unidade === 'semana' ? 7 * n : n);
     },
   },
+  // "até o fim de outubro"
+  { diz: `(?:fim|final) de (${umDe(MESES)})`, vale: ([mes = ''], hoje) => hoje.fimDe(mesDe(mes)) },
+  ...FERIADOS,
   { diz: 'depois de amanhã', vale: (_, hoje) => hoje.em(2) },
   { diz: 'amanhã{1,4}|amnhã?|amn|amahã|amanh', vale: (_, hoje) => hoje.em(1) },
   {
@@ -74,6 +91,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   { diz: `fim da ${SEMANA_QUE_VEM}`, vale: (_, hoje) => hoje.em(hoje.segunda + 4) },
   { diz: SEMANA_QUE_VEM, vale: (_, hoje) => hoje.em(hoje.segunda) },
   { diz: `mês ${QUE_VEM}|próximo mês`, vale: (_, hoje) => hoje.doMes(1, 1) },
+  { diz: '(?:fim|final) da semana|es[st]a semana', vale: (_, hoje) => hoje.proximo(5) },
   { diz: '(?:fim|final) de semana|fds|findi', vale: (_, hoje) => hoje.proximo(6) },
   { diz: '(?:fim|final) do mês', vale: (_, hoje) => hoje.doMes(1, 0) },
   // "sexta que vem": the Friday of the week after this one, which began on Sunday; but nobody means a Saturday 13 days on.

@@ -1,7 +1,7 @@
 /** Portuguese phrases that name an hour. */
 import { type Frase, umDe } from '../quando/frases.ts';
 import { daTarde, type Hora, hhmm } from '../quando/relogio.ts';
-import { NUMERO, numero } from './numeros.ts';
+import { MES, NUMERO, numero } from './numeros.ts';
 
 const H = '(?:[01]?\\d|2[0-3])';
 const HS = '(?:h(?:oras?|rs?|s)?)';
@@ -11,6 +11,8 @@ const FALADA = umDe([
   ...['dezesseis', 'dezessete', 'dezoito', 'dezenove', 'vinte', 'vinte e uma', 'vinte e duas', 'vinte e três'],
 ]);
 const PARTE = 'da manhã|da tarde|da noite|da madrugada';
+/** "às nove e vinte" */
+const MINUTOS = 'meia|dez|quinze|vinte|trinta|quarenta|cinquenta';
 /** "às", "até as", "lá pelas": an hour follows. */
 const PREP = '(?:às|pras|para as|até(?: às| as)?|antes das?|depois das?|a partir das?|por volta das?|(?:lá )?pelas?|desde as|das)';
 
@@ -24,6 +26,12 @@ export const ESPERA = `(?:daqui(?: a)?|dentro de|em) (?:(?:até|uns|umas|mais ou
 
 export const HORAS: Frase<Hora, undefined>[] = [
   { diz: ESPERA, vale: () => '' },
+  // "entre 8 e 12": from eight on, and not at 8:12
+  {
+    diz: `entre (?:as )?(${H}|${FALADA})(?:${HS}|:)?(${MIN})? e (?:as )?(?:${H}|${FALADA})`,
+    noTexto: '',
+    vale: ([hora, minutos]) => hhmm(daTarde(numero(hora)), numero(minutos)),
+  },
   {
     // "8h30 da noite", "8 e meia da noite", "nove da manhã"; "12 da noite" is midnight
     diz: `(${H}|${FALADA})(?: ?(?:${HS}|:))?(?: ?(?:e )?(${MIN}|meia|quinze|vinte|trinta))?(?: ?${HS})? (${PARTE})`,
@@ -33,6 +41,12 @@ export const HORAS: Frase<Hora, undefined>[] = [
       const depois = parte === 'da tarde' || (parte === 'da noite' && h < 12);
       return h > 12 ? hhmm(h, minutosDe(minutos)) : hhmm(depois ? (h % 12) + 12 : h % 12, minutosDe(minutos));
     },
+  },
+  {
+    // "amanhã à noite às 8"
+    diz: `(?:à|de) (tarde|noite) (?:${PREP}|as) (${H}|${FALADA})(?: ?(?:${HS}|:))?(?: e )?(${MIN}|meia)?`,
+    noTexto: '',
+    vale: ([, hora, minutos]) => hhmm((numero(hora) % 12) + 12, minutosDe(minutos)),
   },
   { diz: 'meio[ -]?dia( e meia)?', vale: ([meia]) => hhmm(12, meia ? 30 : 0) },
   {
@@ -48,14 +62,14 @@ export const HORAS: Frase<Hora, undefined>[] = [
     vale: ([hora, minutos, meia]) => hhmm(Number(hora), minutosDe(meia || minutos)),
   },
   {
-    // "às 9", "às 8 e meia", "às nove", "@ 4"; nobody's "às 3" is in the night
-    diz: `(?:(?:${PREP}|as|@) ?(${H}|${FALADA})|à (uma))(?: e (meia|quinze|vinte|${MIN}))?(?!/)`,
-    noTexto: `(?:${PREP}|@) ?(?:${H}|${FALADA})(?: e (?:meia|quinze|${MIN}))?${SEGUE}`,
+    // "até 9 de outubro" is a day; "às 9", "às 8 e meia", "às nove", "@ 4"; nobody's "às 3" is in the night
+    diz: `(?:(?:${PREP}|as|@) ?(${H}|${FALADA})|à (uma))(?: e (${MINUTOS}|${MIN}))?(?!/|\\d| (?:de )?(?:${MES})| dias?)`,
+    noTexto: `(?:${PREP}|@) ?(?:${H}|${FALADA})(?: e (?:${MINUTOS}|${MIN}))?${SEGUE}`,
     vale: ([hora, uma, minutos]) => hhmm(daTarde(numero(hora || uma)), minutosDe(minutos)),
   },
   // "nove e meia", "5 e 20"
   {
-    diz: `(${H}|${FALADA}) e (meia|quinze|${MIN})`,
+    diz: `(${H}|${FALADA}) e (${MINUTOS}|${MIN})`,
     noTexto: '',
     vale: ([hora, minutos]) => hhmm(daTarde(numero(hora)), minutosDe(minutos)),
   },
@@ -66,4 +80,4 @@ const UMA = `(?:${H}(?::${MIN}|${HS}${MIN}?)?|${FALADA})`;
 /** "das 9 às 11", "entre 14h e 16h" */
 export const ENTRE_HORAS = `(?:das ${UMA} (?:às|até as)|entre (?:as )?${UMA} e(?: as)?) ${UMA}(?![a-z0-9])`;
 /** Behind a day no more is needed: "amanhã 18h", "sexta as 9", "sábado 9h-12h". */
-export const DEPOIS_DO_DIA = `${H} ?${HS}? ?[-–] ?${H} ?${HS}|${H} às ${H}(?: ?${HS})?|(?:as |a |@ ?)?${H} ?${HS}(?: e meia)?|(?:as |@ ?)(?:${H}|${FALADA})(?: e (?:meia|quinze|${MIN}))?`;
+export const DEPOIS_DO_DIA = `${H} ?${HS}? ?[-–] ?${H} ?${HS}|${H} às ${H}(?: ?${HS})?|(?:as |a |@ ?)?${H} ?${HS}(?: e meia)?|(?:as |@ ?)(?:${H}|${FALADA})(?: e (?:${MINUTOS}|${MIN}))?`;

@@ -1,5 +1,5 @@
-/** Portuguese number words, as durations, days and hours use them. */
-import { semAcento } from '../palavras.ts';
+/** Portuguese number words and months, as durations, days and hours use them. */
+import { palavras, semAcento } from '../palavras.ts';
 import { umDe } from '../quando/frases.ts';
 
 const NUMEROS = new Map(
@@ -16,3 +16,7 @@ export const numero = (dito = ''): number =>
   semAcento(dito)
     .split(' e ')
     .reduce((soma, parte) => soma + (NUMEROS.get(parte) ?? (Number(parte.replace(',', '.')) || 0)), 0);
+
+export const MESES = palavras('janeiro fevereiro março abril maio junho julho agosto setembro outubro novembro dezembro');
+/** "outubro", "out" */
+export const MES = umDe(MESES.flatMap((mes) => [mes, mes.slice(0, 3)]));

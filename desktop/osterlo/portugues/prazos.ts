@@ -26,10 +26,13 @@ export const acharPrazo = achador([
 export const acharQuandos = achador([
   `${DIA}${COM_HORA}`,
   `(?:${ANTES_QUE})?${RELOGIO_ESCRITO}(?: (?:d[eo] |n[ao] )?${DIA})?`,
-  `(?:${DEPOIS_DO_DIA}) (?:d[eo] |n[ao] )?${DIA}`,
+  `(?!0?[1-5] ?h)(?:${DEPOIS_DO_DIA}) (?:d[eo] |n[ao] )?${DIA}`, // "2h hoje" is how long
 ]).todos;
 
-const LIMITE = new RegExp(`^(?:ate|antes (?:d[aeo]s?|que|q)|vence|fecha|expira|encerra|termina)${DEPOIS}|no maximo`, 'u');
+const LIMITE = new RegExp(
+  `^(?:ate|n?es[st]a semana|antes (?:d[aeo]s?|que|q)|vence|fecha|expira|encerra|termina|prazo|ultimo dia)${DEPOIS}|no maximo`,
+  'u',
+);
 const lerDia = leitorDeFrases(DIAS);
 
 /** The day that deadline words mean, counted from `hoje`. */

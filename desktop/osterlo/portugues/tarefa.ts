@@ -29,6 +29,7 @@ const ARTIGOS = conjunto('o a os as um uma');
 export function comoTarefa(texto: string, verbos: Verbos | null | undefined): string {
   const t = aparar(texto, /[\s\-–*•·,;:.]/, /[\s,;:.!?(\-–/]/)
     .replace(/^(?:(?:ah|uai|aff|eita|hum)[\s,]+)+/i, '')
+    .replace(/^(?:eu )?(?:tenho (?:que|q|de)|preciso|vou) (?=\p{L}+[aeio]r(?: |$))/iu, '')
     .replace(/^(?:d[aeo]s?|é|eh)\s+/i, '') // "não esquecer [da conta de luz]"
     .replace(/\s+(?:p|pr[ao]s?|para|n[ao]|em|at[ée]|(?:que |(?<!quanto ))(?:é|eh)|uns|umas|por|tem que|(?:que )?vence)$/i, ''); // "vistoria p/ [semana que vem]", "luz vence [dia 5]"
   const [primeira = '', segunda = ''] = t.split(/\s+/, 2);

@@ -12,8 +12,11 @@ export interface Calendario {
   doMes(daqui: number, dia: number): Date;
   /** "dia 5", "the 5th": next month's once this month's has passed. */
   noDia(dia: number): Date;
-  /** A date as written: none when there is no such day, next year's once it has passed. */
+  /** A date as written: none when there is no such day, next year's once it has passed by more than a month: until then it is overdue. */
   escrita(dia: number, mes: number, ano?: string): Date | null;
+  /** The next last day of a month, "fim de outubro", and of the days that are counted from Easter. */
+  fimDe(mes: number): Date;
+  daPascoa(dias: number): Date;
 }
 
 export function calendario(agora: Date): Calendario {
@@ -28,14 +31,30 @@ export function calendario(agora: Date): Calendario {
     proximo: (qual, semanas = 0) => em(((qual - semana + 7) % 7) + 7 * semanas),
     segunda: (8 - semana) % 7 || 7,
     doMes,
-    noDia: (n) => doMes(n < dia ? 1 : 0, n),
+    noDia(n) {
+      let daqui = n < dia ? 1 : 0;
+      while (n <= 31 && doMes(daqui, n).getDate() !== n) daqui++; // "dia 31" in September
+      return doMes(daqui, n);
+    },
     escrita(n, doAno, escrito) {
       const anoDito = escrito ? Number(escrito) + (escrito.length === 2 ? 2000 : 0) : ano;
-      const data = new Date(anoDito, doAno, n);
-      if (doAno < 0 || doAno > 11 || n < 1 || data.getMonth() !== doAno) return null;
-      return !escrito && data < em(0) ? new Date(ano + 1, doAno, n) : data;
+      const noAno = (qual: number) => new Date(qual, doAno, n);
+      if (doAno < 0 || doAno > 11 || n < 1 || noAno(anoDito).getMonth() !== doAno) return null;
+      return escrito ? noAno(anoDito) : ([ano - 1, ano].map(noAno).find((data) => data >= em(-31)) ?? noAno(ano + 1));
+    },
+    fimDe: (qual) => doMes(((qual - mes + 12) % 12) + 1, 0),
+    daPascoa(dias) {
+      const noAno = (qual: number) => new Date(qual, 2, pascoa(qual) + dias);
+      return noAno(ano) < em(0) ? noAno(ano + 1) : noAno(ano);
     },
   };
+}
+
+/** Easter Sunday as a day of March, after Gauss; good until 2099. */
+function pascoa(ano: number): number {
+  const lua = (19 * (ano % 19) + 24) % 30;
+  const dias = lua + ((2 * (ano % 4) + 4 * (ano % 7) + 6 * lua + 5) % 7);
+  return 22 + dias - (dias === 35 || (dias === 34 && lua === 28 && ano % 19 > 10) ? 7 : 0);
 }
 
 export const iso = (d: Date): string =>

@@ -88,9 +88,17 @@ test.each([
   ['by end of week', '2027-03-12', true],
   ['end of next week', '2027-03-19', true],
   ['EOM', '2027-03-31', true],
+  ['a week from thursday', '2027-03-18', false],
+  ['a fortnight on saturday', '2027-03-27', false],
+  ['two weeks tomorrow', '2027-03-25', false],
+  ['tuesday after next', '2027-03-23', false],
+  ['by the end of october', '2027-10-31', true],
+  ['the twelfth of october', '2027-10-12', false],
+  ['christmas eve', '2027-12-24', false],
+  ['good friday', '2027-03-26', false],
   ['on the 5th', '2027-04-05', false],
   ['the 20th', '2027-03-20', false],
-  ['3/4', '2028-03-04', false],
+  ['3/4', '2027-03-04', false],
   ['4/3', '2027-04-03', false],
   ['25/12', '2027-12-25', false],
   ['2/29', '', false],
@@ -148,8 +156,11 @@ test.each([
 });
 
 test.each([
-  [new Date(2027, 1, 10), 'the 30th', '2027-03-02'],
+  [new Date(2027, 1, 10), 'the 30th', '2027-03-30'],
   [new Date(2027, 0, 31), 'in a month', '2027-03-03'],
+  [new Date(2027, 0, 5), 'dec 28', '2026-12-28'], // just gone by
+  [new Date(2026, 11, 23), 'jan 5', '2027-01-05'],
+  [new Date(2025, 5, 1), 'easter sunday', '2026-04-05'],
   [new Date(2027, 2, 14), 'this weekend', '2027-03-14'],
   [new Date(2027, 2, 14), 'next monday', '2027-03-15'],
   [new Date(2027, 2, 13), 'friday', '2027-03-19'],
