@@ -1,126 +1,160 @@
-/** What somebody adds to a thing stays in its line: "a padaria (pão, queijo)", "library fines, pay that", "poster - Cass is on it". */
-import { conjunto, palavra, palavras } from '../palavras.ts';
-import { CERTEZA, type DumpSpan } from './marcas.ts';
-import { E_COM_OUTRO } from './rotulos.ts';
+/** Is this only said of the thing before it? "o laudo, ela precisa até sexta" is one thing, "library fines, pay that" too. */
+import { conjunto, palavras } from '../palavras.ts';
+import type { Coisa, Despejo } from './coisa.ts';
+import { CERTO, inicioDaOracao, primeira } from './coisa.ts';
+import { VEM } from './de-quem.ts';
 
-type EhVerbo = (palavra: string) => boolean;
-
-export function comApartes(texto: string, trechos: readonly DumpSpan[], ehVerbo: EhVerbo): DumpSpan[] {
-  const lista: DumpSpan[] = [];
-  let antes: DumpSpan | undefined; // the last task, unless a deadline came since
-  let comPrazo: DumpSpan | undefined; // then it is this one
-  for (const t of trechos) {
-    const s = { ...t };
-    const rotulo = t.tarefa && LISTA_DE.exec(texto.slice(Math.max(0, t.ini - 20), t.ini));
-    if (rotulo) s.ini -= rotulo[1]!.length;
-    if (t.tarefa) s.fim += aParentese(texto, t);
-    const [dita, entre] = antes ? [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, s.ini)] : ['', ''];
-    if (!s.tarefa) {
-      if (antes && s.ini >= antes.fim && !/[\r\n(]/.test(entre)) [comPrazo, antes] = [antes, undefined];
-      lista.push(s);
-      continue;
+export function semApartes(coisas: Coisa[], d: Despejo): Coisa[] {
+  const lista: Coisa[] = [];
+  for (const c of coisas) {
+    const antes = lista.at(-1);
+    const pede = c.tipo === 'HOJE' || d.infinitivo(primeira(d.texto.slice(c.ini, c.fim)));
+    const aponta = SO_APONTA.test(d.texto.slice(c.ini, c.fim));
+    c.ini = inicioInteiro(c, antes, d);
+    const relacao = antes ? relacaoCom(antes, c, d) : undefined;
+    if (!antes || !relacao) lista.push(c);
+    else if (relacao !== 'fala dela') {
+      antes.fim = Math.max(antes.fim, c.fim);
+      if (relacao === 'de outro') antes.tipo = 'OUTRA';
+      else if (relacao === 'de mim') [antes.tipo, antes.comoEsta] = [c.tipo, true];
+      else if (antes.tipo === 'OUTRA' && aponta && pede) antes.tipo = 'HOJE'; // "Amir needs trousers so I need to [get them]"
     }
-    // "bins out [tonight] - Rob's job"
-    const cuida =
-      comPrazo && !antes && /^[^\r\n.,;]* [-–] $/.test(texto.slice(comPrazo.fim, s.ini)) && OUTRO_CUIDA.test(texto.slice(s.ini, s.fim));
-    if (comPrazo && cuida) {
-      [comPrazo.tipo, comPrazo.fim] = ['OUTRA', s.fim];
-      continue;
-    }
-    if (antes && FAZER_ISSO.test(texto.slice(s.ini, s.fim)) && /^[^\r\n]{0,30}$/.test(entre)) continue;
-    const abre = (trecho: string) => ehVerbo(trecho.split(/\s/, 1)[0]!);
-    const fim = antes ? fimDoAparte(texto, antes, s, abre) : 0;
-    if (antes && fim) {
-      if (s.tipo === 'OUTRA' && !abre(dita)) antes.tipo = 'OUTRA'; // the thing is somebody else's
-      antes.fim = Math.max(antes.fim, fim);
-      continue;
-    }
-    // "comprar", and the things on the lines below it
-    if (antes && PEDE_COISA.has(dita.toLowerCase()) && /^\s*\n/.test(entre) && !abre(texto.slice(s.ini, s.fim))) lista.pop();
-    lista.push(s);
-    antes = s;
   }
-  return lista.flatMap((t) => soOUltimo(texto, t));
+  for (const c of lista) c.fim += parenteseAberto(d.texto, c);
+  return lista;
 }
 
-/** "milk, the blue form - Dan's on it": the milk isn't Dan's. */
-function soOUltimo(texto: string, t: DumpSpan): DumpSpan[] {
-  const dito = texto.slice(t.ini, t.fim);
-  const virgula = t.tipo === 'OUTRA' && E_COM_OUTRO.test(dito) ? dito.lastIndexOf(', ') : -1;
-  if (virgula < 0) return [t];
-  return [
-    { ...t, tipo: 'HOJE', fim: t.ini + virgula },
-    { ...t, ini: t.ini + virgula + 2 },
-  ];
+/** What can't stand alone takes the beginning of its clause along: "the tap at mum's is [still dripping]". */
+function inicioInteiro(c: Coisa, antes: Coisa | undefined, d: Despejo): number {
+  const { texto, lugar, ditos, infinitivo } = d;
+  const dito = texto.slice(c.ini, c.fim);
+  const soVerbo = PEDE_COISA.has(dito.toLowerCase()) && (!antes || lugar.oracao(antes.fim) !== lugar.oracao(c.ini)); // "o pão acabou preciso [comprar]"
+  const eAssim = E_ASSIM.test(texto.slice(Math.max(0, c.ini - 12), c.ini)) && !E_COISA.test(dito) && !infinitivo(primeira(dito));
+  if (c.tipo !== 'OUTRA' && !soVerbo && !eAssim && !NAO_COMECA.test(dito)) return c.ini;
+  const ini = inicioDaOracao(d, c.ini, Math.max(antes?.fim ?? 0, ditos.findLast(({ fim }) => fim <= c.ini)?.fim ?? 0));
+  return texto.slice(ini, c.ini).trim().split(/\s+/).length <= POUCAS ? Math.min(ini, c.ini) : c.ini;
 }
 
-/** "bakery (bread, [cheese, ham)]": how much is missing of the parenthesis that a task opens. */
-function aParentese(texto: string, { ini, fim }: DumpSpan): number {
-  const aberta = /\([^)]*$/.test(texto.slice(ini, fim));
-  return aberta ? (/^[^()\r\n]{0,60}\)/.exec(texto.slice(fim))?.[0].length ?? 0) : 0;
-}
-
-/** "[comprar:] leite, ovo", "[groceries -] milk, eggs" */
-const LISTA_DE = /(?:^|[\s,;.])((?:comprar|mercado|compras|feira|buy|groceries|shopping)(?::| -)[ \t]*)$/i;
-const PERTO = 30;
-/** Where the line of the task before ends when this one is only said of it; 0 when it is a task of its own. */
-function fimDoAparte(texto: string, antes: DumpSpan, t: DumpSpan, abre: (trecho: string) => boolean): number {
-  if (t.ini < antes.fim) return t.fim;
-  const [dita, entre, esta] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, t.ini), texto.slice(t.ini, t.fim)];
-  if (/[\r\n]/.test(entre) || entre.length > PERTO) return 0;
-  if (/^[^\S\n]*\([^)]*$/.test(entre)) return texto.indexOf(')', t.fim) + 1 || t.fim;
+/** What a thing is to the one before it; nothing when it is one of its own. */
+function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 'de mim' | 'fala dela' | undefined {
+  const { texto, infinitivo } = d;
+  const [dita, entre, esta] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, c.ini), texto.slice(c.ini, c.fim)];
+  if (/[\r\n]| \/ /.test(entre) || entre.length > LONGE) return;
+  if (/\([^)]*$/.test(dita + entre)) return 'junta';
+  if (FAZER_ISSO.test(esta) || SO_VENCE.test(esta)) return 'fala dela';
+  const comDia =
+    d.ditos.some((q) => q.due && q.ini >= antes.ini && q.fim <= c.ini) &&
+    d.ditos.some((q) => q.due && q.ini >= c.fim && d.lugar.oracao(q.ini) === d.lugar.oracao(c.fim - 1));
+  // "sign the contract and [drop it off]", "the sofa goes tuesday, [put it out] monday night"
+  const outroFeito = c.certeza >= CERTO && ((infinitivo(primeira(dita)) && dita.split(' ').length > 2) || comDia);
+  if ((SO_APONTA.test(esta) && !outroFeito) || PEDE_COISA.has(esta.toLowerCase())) return 'junta';
   if (
-    PRECISA.test(entre) ||
-    (PRECISA_DE.test(dita) && /^ *$/.test(entre)) ||
-    /^(?:needs|precisa) /i.test(esta) ||
-    /^(?:diz(?:em)?|disse|says?|said) \p{L}+$/iu.test(esta)
+    SEGUE.test(esta) &&
+    !d.ditos.some((q) => q.min && q.fim <= c.ini && c.ini - q.fim < 2) &&
+    !/\p{L}/u.test(semDitos(entre, antes.fim, d))
   )
-    return t.fim;
-  if (t.tipo === 'OUTRA') {
-    const colada = /^\s*[,–:-]\s*$/.test(entre) || (entre === ' ' && !abre(dita)); // "orçamento do toldo [o Valdir manda]"
-    return antes.tipo === 'HOJE' && colada && OUTRO_CUIDA.test(esta) ? t.fim : 0;
-  }
-  if (antes.tipo !== t.tipo) return 0;
-  const incerta = (t.corte ?? 0) < CERTEZA;
-  const caminho = incerta && VAI_A.test(dita) && dita.split(' ').length < 6 && /^ *$/.test(entre) && abre(esta);
-  const maisUma =
-    JUNTA_COISAS.test(dita) &&
-    (/^(?:, ?(?:(?:and|e) )?| and | e )$/.test(entre) || (entre === ' ' && LISTA.test(dita))) &&
-    (LISTA.test(dita) ? !(abre(esta) && RECADO.test(esta)) : incerta && esta.split(/\s+/).length < 4 && !abre(esta));
-  const oQue =
-    !abre(dita) &&
-    ((SO_CHAMA.test(esta) && (/\S/.test(entre) || / the \p{L}+$/u.test(dita) || dita.split(/\s+/).length < 3)) ||
-      (/^: ?$/.test(entre) && dita.split(/\s+/).length < 4)); // "Chapter 3: write the intro"
-  return caminho || maisUma || oQue || (incerta && soRetoma(esta)) ? t.fim : 0;
+    return 'junta';
+  if (/[.!?;]\s/.test(entre)) return;
+  if (PEDE.test(dita) && /^ $/.test(entre)) return 'junta';
+  if (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && dita.split(' ').length < 3 && /^(?: \p{L}+){0,2} $/u.test(entre)) return 'de mim'; // "o Rodrigo quer [o relatório]"
+  if (PRECISA.test(esta) || ELES_QUEREM.test(esta) || PEDE_ALGUEM.test(esta)) return 'junta';
+  if (c.falta && MAL_COMECEI.test(c.falta)) return 'fala dela';
+  if (QUE.test(entre) && !infinitivo(primeira(esta))) return 'fala dela';
+  if (
+    antes.tipo === 'HOJE' &&
+    /^\s*[,–:-]?\s*$/.test(entre) &&
+    OUTRO_CUIDA.test(esta) &&
+    ![dita, esta].some((dito) => infinitivo(primeira(dito)))
+  )
+    return 'de outro';
+  if (c.tipo === 'OUTRA' && antes.tipo !== 'OUTRA' && soDizQuando(c, esta, d)) return 'fala dela';
+  if (JUNTA_COISAS.test(dita) && maisUma(dita, entre, esta, c, d)) return 'junta';
+  if (c.tipo === 'OUTRA' && (ALGUEM.test(esta) || (c.certeza >= CERTO && FAZ_ALGO.test(esta)))) return; // "a Nádia fecha o balancete"
+  const oracao = texto.slice(inicioDaOracao(d, c.ini, antes.fim), c.fim + 25);
+  if (!infinitivo(primeira(esta)) && (c.tipo === 'OUTRA' || c.certeza < CERTO) && (POR_QUE.test(oracao) || FALA_DELA.test(oracao)))
+    return 'fala dela';
+  return;
 }
-
-/** "the form needs [Moira's signature]" */
-const PRECISA = /^\s*(?:needs|precisa(?: d[aeo])?)(?: an?| the)?\s+$/i;
-/** "the reading record needs [signing]" */
-const PRECISA_DE = /\s(?:needs?|precisam? d[aeo])$/i;
-/** "passar na farmácia [pegar o remédio]" is one errand. */
-const VAI_A = /^(?:passar|passo|vou|ir|voltar|descer|subir|dar um pulo) (?:n[ao]s?|em|at[ée]|l[áa]) /i;
-/** A verb and what it is done to, which no list of things holds. */
-const RECADO = /^\p{L}+ (?:[oa]s?|uma?|pr[ao]|com|se|n[ao]s?|the|an?|my|to) /iu;
-const LISTA = /^\p{L}+(?::| -) /u;
-/** "buy tights, black", "bring forms, ID and two photos" */
+/** "aprovar o rótulo, [a gráfica roda] hoje às 18h", "[they meet] thursday": who does something on a day, but nothing is said of what. */
+const soDizQuando = (c: Coisa, dito: string, { ditos, lugar }: Despejo): boolean =>
+  /^(?:he|she|they|it|we|el[ea]s?|a gente|[oa]s? \p{Ll}+|the \p{Ll}+) /iu.test(dito) &&
+  dito.split(' ').length <= 4 &&
+  !VEM.test(dito) &&
+  !OUTRO_CUIDA.test(dito) &&
+  ditos.some((q) => !q.min && (q.due || q.hora) && q.ini >= c.ini && lugar.oracao(q.ini) === lugar.oracao(c.fim - 1));
+const ALGUEM = /^(?:[oa] )?(?!El[ea]s? |They |He |She |It |We |The |Os? |As? )\p{Lu}\p{Ll}/u;
+const FAZ_ALGO = /\s\p{L}+ (?:[oa]s?|uma?|the|an?|my|his|her|our) \p{L}/iu;
+/** "audiência na terça, 14h15, [no fórum]", "sair logo [pra buscar o carro]" */
+const SEGUE = /^(?:com|pr[ao]|para|em|n[ao]s?|sobre|at|on|with|in|about|from|to|for|sala|bloco|port[ãa]o|room|gate) /i;
+const semDitos = (entre: string, desde: number, { ditos }: Despejo): string =>
+  ditos.reduceRight(
+    (r, q) => (desde <= q.ini && q.fim <= desde + entre.length ? r.slice(0, q.ini - desde) + r.slice(q.fim - desde) : r),
+    entre,
+  );
+const LONGE = 60;
+const POUCAS = 7; // words
+/** "buy tights, black", "comprar: leite, ovo e papel", "mercado - leite, ovo": what follows is one more thing of the same errand. */
 const JUNTA_COISAS =
-  /^(?:mercado|compras|feira|groceries|shopping|comprar|pegar|levar|trazer|buscar|devolver|pedir|buy|get|bring|return|pack|take|order|collect|grab|pick up)(?::| -)? /i;
-/** "[a vitrine,] a Kelly disse que faz", "[the poster,] Cass is on it", "[bins -] Rob's job": who does it, but not what. */
+  /^(?:(?:vou|ir|passar) n[ao] \p{L}+ (?:comprar|pegar|buscar)|mercado|compras|feira|groceries|shopping|comprar|pegar|levar|trazer|buscar|devolver|pedir|buy|get|bring|return|pack|take|order|collect|grab|pick up)(?::| -)? /iu;
+const maisUma = (dita: string, entre: string, esta: string, c: Coisa, { verbo }: Despejo): boolean =>
+  (/^(?:, ?(?:(?:and|e) )?| and | e )$/.test(entre) || (entre === ' ' && /^\p{L}+: /u.test(dita))) &&
+  (c.certeza < CERTO || /^\p{L}+(?::| -) /u.test(dita)) &&
+  esta.split(' ').length < 4 &&
+  !/^(?:buscar|levar|pegar|pick up|get|take) (?:[oa] )?\p{Lu}\p{L}+$/u.test(dita) && // "buscar Manu, [farmácia]" are two
+  !verbo(primeira(esta));
+/** "the tap at mum's is [still dripping]", "the car is [booked in for its service]", "as flores são [com a dona Zuleide]" */
+const NAO_COMECA =
+  /^(?:needs?|still|in|for|on|at|with|booked|renewed|running|owes?|due|com|na|no|pra|precisa|faz|costura|leva|marcad[oa])(?!\p{L})/iu;
+/** "the wifi is [down]", but "the only thing left is [the bins]" */
+const E_ASSIM = /(?:\s(?:is|are|é|t[áa]|est[áa]|s[ãa]o|needs|precisam? d[aeo])|['’]s) $/i;
+const E_COISA = /^(?:the|an?|my|our|to|[oa]s?|uma?|meus?|minhas?) /i;
+/** "start that paper, I haven't even [opened the file]" */
+const MAL_COMECEI = /^(?:open|touch|abrir)(?!\p{L})|^(?:start|begin|começar)(?: it| that| isso)?$/iu;
+/** "o convênio q ta [dando erro]" */
+const QUE = /^ (?:q|que|which|that)(?: \p{L}+)? $/iu;
+/** "the car makes a noise, [ask Joe to look at it]" */
+const PEDE_ALGUEM = /^ask .* (?:at|about|with|for) (?:it|them|that)$/iu;
+/** "the mortgage renewal, [they want an answer] by the 12th" */
+const ELES_QUEREM = /^(?:he|she|they|el[ea]s?) (?:wants?|needs?|asked for|quer(?:em)?|precisam?|pedi(?:u|ram)) (?=\p{L}+ \p{L})/iu;
+/** "mum wants [picking up from the station]" */
+const PEDE = /\s(?:needs?|wants?|precisam? de|quer)$/i;
+/** "the form [needs Moira's signature]" */
+const PRECISA = /^(?:needs?|precisa|must|tem que) /i;
+
+/** "scan it", "write that up", "fazer isso" */
+const SO_APONTA =
+  /^(?:(?:and|then|so|just|also|e) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this|isso|ele|ela)(?: \p{L}{2,4})?(?: ?\+.*)?$/iu;
+/** "o seguro, [acaba] dia 22" */
+const SO_VENCE = /^(?:vence|fecha|acaba|expira|abre|começa|vai ser|fica|closes?|expires|renews|ends|opens|starts)$/i;
+/** "unsubscribe from that magazine, have to [do it]" */
+const FAZER_ISSO = /^(?:(?:\S+ to )?do (?:it|that|this)|fazer isso)$/i;
+/** "meia de compressão, comprar": verbs that say nothing without their thing */
+const PEDE_COISA = conjunto(`
+  comprar mandar enviar renovar trocar pagar buscar pegar levar entregar devolver resolver marcar remarcar agendar imprimir assinar ligar pedir
+  terminar fazer do finish submit
+  buy send get renew book fix return sign print call ring pickup collect`);
+/** "a vitrine, [a Kelly disse que faz]", "the poster, [Cass is on it]", "bins - [Rob's job]": who does it, but not what */
 const OUTRO_CUIDA = new RegExp(
   `^(?:ele|ela|he|she|they) (?:disse|falou|prometeu|said|says|promised)\\s|(?:^|\\s)(?:it|that|them|${palavras('faz fazem cuida resolve leva traz manda compra paga busca').join('|')})$|^diz(?:em)? |^\\p{L}+['’]s (?:job|turn|on it)$|^(?:é|eh|fica) com (?:[oa] )?\\p{L}+$`,
   'iu',
 );
-/** "psiquiatra!!! [ligar]", "férias: [pedir pro RH]" */
-const SO_CHAMA = /^(?:(?:ligar|call|ring)(?: hoje| today| sem falta)*|pedir(?: pr[ao] \S+)?|ask(?: \S+)?)$/i;
-/** "scan it", "write that up" */
-const RETOMA = /^(?:(?:and|then|so|just|also) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this)(?: \p{L}{2,4})?(?: ?\+.*)?$/iu;
-/** "meia de compressão, comprar": verbs that say nothing without their thing */
-const PEDE_COISA = conjunto(`
-  comprar mandar enviar renovar trocar pagar buscar pegar levar entregar devolver resolver marcar remarcar agendar imprimir assinar
-  buy send get renew book fix return sign print`);
-/** "unsubscribe from that magazine, have to [do it]" */
-const FAZER_ISSO = /^(?:(?:\S+ to )?do (?:it|that|this)|fazer isso)$/i;
-const ISSO = palavra('isso|isto|disso|nisso');
-const soRetoma = (dito: string): boolean =>
-  RETOMA.test(dito) || PEDE_COISA.has(dito.toLowerCase()) || (ISSO.test(dito) && dito.split(/\s+/).length < 4);
+/** "[ela precisa] até sexta", "[eles só abrem] quinta", "[shop shuts] at 5", "[he wants to be a digger]", "[500 unidades]" */
+const OUTRA_COISA = '(?! (?:the|an?|my|his|her|their|some|me|us|o|a|os|as|uma?|mais|d[aeo]s?|q|que|\\p{L}+ing)(?!\\p{L}))'; // "the school wants [the trip money]"
+const SO = '(?:(?:só|ainda|já|também|me|nos|only|just) )*';
+/** "lavar o jaleco, porque amanhã entro às 19h": a reason's day is its own. */
+export const POR_QUE = /^(?:because|bc|cos|pq|porque) /i;
+const FALA_DELA = new RegExp(
+  `^(?!.*(?:coming|vem|chega))(?:${[
+    `(?:el[ea]s?|(?:[oa]s? )?\\p{L}+(?: d[aeo] \\p{L}+)?) ${SO}(?:(?:precisam?|quer(?:em)?)(?!\\p{L})${OUTRA_COISA}|abr|fech|atend|receb|liber|venc|fur|funciona)`,
+    `el[ea]s? ${SO}(?:ped|diss|fal|t[áa]|est[áa]|é |tem |quebr|sum|acab|l[êe] )`,
+    `(?:he|she|they|it|we|(?:the )?\\p{L}+(?: one)?) ${SO}(?:(?:needs?|wants?)${OUTRA_COISA}|shuts?|closes?|opens?|answers?|runs|expires?)(?!\\p{L})`,
+    `(?:he|she|they|it|we) ${SO}(?:said|says|is|are|has|lost|looks?|seems?)(?!\\p{L})`,
+    "(?:he|she|they|we)['’]?(?:s|re) (?!the one |\\p{L}+ing )|it['’]?s (?!my |our |his |her |\\p{L}+['’]s )|(?:who|which) ",
+    '(?:primeira|segunda|terceira|[úu]ltim[oa]) (?:vez|dia)|veio |o prazo ',
+  ].join('|')})`,
+  'iu',
+);
+
+/** "bakery (bread, [cheese, ham)]": how much is missing of the parenthesis that a thing opens. */
+const parenteseAberto = (texto: string, { ini, fim }: Coisa): number =>
+  /\([^)]*$/.test(texto.slice(ini, fim)) ? (/^[^()\r\n]{0,60}\)/.exec(texto.slice(fim))?.[0].length ?? 0) : 0;

@@ -4,8 +4,8 @@ import { aparar, palavra, separar } from '../palavras.ts';
 const APONTA = new RegExp(
   [
     '^(?:assino|devolvo|mando|envio|entrego|renovo|imprimo|renovar|buscar|pegar|devolver|entregar|comprar|trocar|pagar|assinar|imprimir)$', // "devolvo até quarta"
-    '^(?:collect|return|finish|sign|buy|send|print|renew)$',
-    '\\sabout that$|^\\p{L}+ that$',
+    '^(?:collect|return|finish|sign|buy|send|print|renew)$|^\\p{L}+ (?:another|outr[oa])$',
+    '\\sabout that$|^\\p{L}+ that$|^\\p{L}+ and \\p{L}+ (?:it|that|this)(?: \\p{L}{2,3})?$',
     // "ring her about the car", but "look over her CV"
     '^\\p{L}+(?: (?!que|if|that)\\p{L}{2,4})? (?:it|them|her(?! (?!about|back|to|for|and|if|when|that|on|at|in|up|an?|the|some|know|later|today)\\p{L})|him|one(?= from| for|$)|ele|ela|eles|elas|isso)(?!\\p{L})',
     '\\s(?:pr[ao]|com|to|for|with) (?:her|him|ele|ela|eles|elas)(?!\\p{L})',
@@ -16,7 +16,7 @@ const APONTA = new RegExp(
 );
 /** Words between two clauses, which belong to neither. */
 const LIGA =
-  "(?:and|but|so|then|also|now|just|meanwhile|ok|i|we|i['’](?:ve|d|ll|m)|need|have|got|gotta|must|to|e|mas|a[íi]|ent[ãa]o|tamb[ée]m|eu|tenho|tem|que|q|preciso|vou|falta|agora|é|só)";
+  "(?:and|but|so|then|also|now|just|meanwhile|ok|i|we|i['’](?:ve|d|ll|m)|need|have|got|gotta|must|to|e|mas|a[íi]|ent[ãa]o|tamb[ée]m|eu|tenho|tem|que|q|preciso|vou|falta|agora|é|só|enfim|anyway|remember|told|um|uh|erm|ah)";
 const NO_FIM = new RegExp(`(?:(?:^|[\\s,]+)${LIGA})+$`, 'i');
 const NO_COMECO = new RegExp(`^(?:${LIGA}[\\s,]+)+`, 'i');
 const ENTRE_ORACOES = /[.;!?,]\s+|\s(?:and|but|e|mas) (?=(?:i|eu) )|(?<!\s(?:if|se))(?:^|\s)(?:there['’]?s|tem) (?=(?:the|[oa]s?|uma?) )/i; // "there's [the parking fine] I have to pay it"

@@ -1,22 +1,19 @@
-/** Reads a brain dump: the model marks tasks, deadlines and durations, the rules only do the arithmetic and tidy the text. */
+/** Reads a brain dump: the model marks its words, the steps make things of them, and those are put into words. */
 import { join } from 'node:path';
 import { CABECA, lerJson } from '../leitor.ts';
 import { semAcento } from '../palavras.ts';
-import { abrirModelo, entradas, linhas, type ModelSession, maior, type Runtime, runtimePadrao } from '../sessao.ts';
+import { iso } from '../quando/calendario.ts';
+import { abrirModelo, entradas, linhas, type ModelSession, type Runtime, runtimePadrao } from '../sessao.ts';
 import { carregarTokenizador, type Trecho } from '../tokenizer.ts';
 import { formaDe } from '../verbos.ts';
-import { comApartes } from './apartes.ts';
-import { comDuvidosos, quaseTarefa } from './duvidas.ts';
-import { completar, separarMinhas } from './emendas.ts';
+import { ditosDe } from './ditos.ts';
+import { dizer } from './dizer.ts';
 import { _janelas, metades, semInterrogacao } from './janelas.ts';
-import { juntar } from './juntar.ts';
 import { INGLES, PORTUGUES } from './lingua.ts';
-import { type Marcado, semPontas } from './marcas.ts';
-import { montarDespejo } from './montar-despejo.ts';
-import { darPrazos } from './prazos-do-despejo.ts';
+import { lugares } from './lugares.ts';
+import { type Peca, palavrasMarcadas } from './palavras-marcadas.ts';
+import { lerCoisas } from './passos.ts';
 import type { DumpResult } from './resultado.ts';
-import { comRotulos } from './rotulos.ts';
-import { _trechos, porPalavra, semSobras } from './trechos.ts';
 import { semVoltas } from './voltou-atras.ts';
 
 export { _janelas } from './janelas.ts';
@@ -33,26 +30,21 @@ interface DumpReaderOptions {
 }
 
 const CABEM = 192;
-interface Cabeca {
-  tags: string[];
-  lang?: string;
-  duvida?: number; // from here on an unmarked clause is a task after all; a model without it is never doubted
-}
 
 export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions = {}): Promise<DumpReader> {
-  const { tags, lang, duvida } = lerJson(dir, CABECA) as Cabeca;
+  const { tags, lang, duvida = Number.POSITIVE_INFINITY } = lerJson(dir, CABECA) as { tags: string[]; lang?: string; duvida?: number };
   const lingua = lang === 'en' ? INGLES : PORTUGUES;
   const tokenizador = carregarTokenizador(join(dir, 'tokenizer.json'));
   const verbos = lerJson(dir, 'verbos.json');
   const infinitivo = (palavra: string) => lingua.infinitivo(palavra, verbos);
-  const ehVerbo = (palavra: string) => infinitivo(palavra) || formaDe(verbos, semAcento(palavra)) !== '';
+  const verbo = (palavra: string) => infinitivo(palavra) || formaDe(verbos, semAcento(palavra)) !== '';
   const ort = opcoes.ort ?? (await runtimePadrao());
   const sessao = opcoes.sessao ?? (await abrirModelo(ort, join(dir, opcoes.modelo ?? 'osterlo.onnx')));
   // An older model gives its hidden states to a second file, which holds the dump's head.
   const cabeca = sessao.outputNames.includes('despejo') ? null : await abrirModelo(ort, join(dir, opcoes.cabeca ?? 'cabeca.onnx'));
 
-  /** The word pieces of a window with their tags; two lists when it had to be halved. */
-  async function lerJanela(texto: string, janela: Trecho): Promise<Marcado[][]> {
+  /** The word pieces of a window with their numbers; a window that is too long is halved. */
+  async function lerJanela(texto: string, janela: Trecho): Promise<Peca[]> {
     const [inicio, fim] = janela;
     const dentro = texto.slice(inicio, fim).replaceAll('\n', '|'); // the model sees no blanks, but a line's end says much
     const par = tokenizador.encodePar('', dentro, Number.POSITIVE_INFINITY);
@@ -63,32 +55,23 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
     const nome = cabeca ? 'ocultos' : 'despejo';
     let saida = (await sessao.run(entradas(ort, sessao, cabe, 'despejo'), [nome]))[nome]!;
     if (cabeca) saida = (await cabeca.run({ ocultos: saida }, ['tags'])).tags!;
-    const marcados = linhas(saida).flatMap((valores, i) => {
+    return linhas(saida).flatMap((valores, i) => {
       const [ini, ate] = cabe.offsets[i]!;
-      const tag = tags[maior(valores)] ?? 'O';
-      const corte = tag.startsWith('B-') ? Math.max(...valores) - valores[tags.indexOf(`I-${tag.slice(2)}`)]! : 0;
-      const peca = { ini: ini + inicio, fim: ate + inicio, tag, corte, duvida: quaseTarefa(tags, valores) };
-      return cabe.seq[i] === 1 && ate > ini && texto[ini + inicio] !== '\n' ? [peca] : [];
+      return cabe.seq[i] === 1 && ate > ini ? [{ ini: ini + inicio, fim: ate + inicio, valores }] : [];
     });
-    return [marcados];
   }
 
   return {
     async despejar(dito, { hoje = new Date() } = {}) {
       const dia = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate());
       const texto = semVoltas(String(dito ?? ''), lingua, dia);
-      const pecas: Marcado[][] = [];
+      const pecas: Peca[] = [];
       const afirmado = semInterrogacao(texto);
       for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(afirmado, janela)));
-      const marcados = pecas
-        .flatMap((janela) => semSobras(texto, _trechos(texto, porPalavra(texto, janela, ehVerbo))))
-        .flatMap((t) => semPontas(texto, t))
-        .sort((a, b) => a.ini - b.ini);
-      const lidos = duvida === undefined ? marcados : comDuvidosos(texto, pecas.flat(), marcados, duvida, infinitivo);
-      const tarefas = comRotulos(texto, separarMinhas(texto, juntar(texto, lidos, infinitivo)), lingua, infinitivo);
-      const trechos = completar(texto, comApartes(texto, tarefas, ehVerbo), lingua);
-      darPrazos(texto, trechos, lingua, dia);
-      return montarDespejo(texto, trechos, lingua, verbos, dia);
+      const palavras = palavrasMarcadas(texto, pecas, tags);
+      const ditos = ditosDe(texto, palavras, lingua, dia);
+      const despejo = { texto, palavras, ditos, lugar: lugares(texto), lingua, verbos, hoje: iso(dia), duvida, infinitivo, verbo };
+      return dizer(lerCoisas(despejo), despejo);
     },
     async fechar() {
       if (!opcoes.sessao) await sessao.release?.();

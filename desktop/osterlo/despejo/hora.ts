@@ -2,10 +2,15 @@
 import { ESPERA as ESPERA_EM_INGLES, HORAS as HORAS_EM_INGLES } from '../ingles/horas.ts';
 import { ESPERA, HORAS } from '../portugues/horas.ts';
 import { achador, leitorDeFrases } from '../quando/frases.ts';
+import { semDia } from '../quando/sem-dia.ts';
 
 const lerHora = leitorDeFrases([...HORAS_EM_INGLES, ...HORAS]);
 /** "HH:MM", or an empty text. */
-export const horaDoPrazo = (prazo: string): string => lerHora(prazo.trim(), undefined) ?? '';
+export function horaDoPrazo(prazo: string): string {
+  const dita = lerHora(prazo.trim(), undefined);
+  const numero = dita === null && /\d$/.test(prazo) ? semDia(prazo) : ''; // "friday 2"
+  return dita ?? (/^\d{1,2}$/.test(numero) ? (lerHora(`@${numero}`, undefined) ?? '') : '');
+}
 
 const espera = achador([ESPERA, ESPERA_EM_INGLES]).primeiro;
 /** A span of time tells when, but no clock: "daqui a 2 horas", "in 2 hours". */

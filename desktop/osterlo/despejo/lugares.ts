@@ -14,6 +14,6 @@ export function lugares(texto: string): Lugares {
   return {
     linha: contar(/[\r\n]| \/ /g),
     frase: contar(/[\r\n]| \/ |[.!?](?=\s)/g),
-    oracao: contar(/[\r\n]| \/ |[.,;!?](?=\s)|\s(?:e|and|a[íi]|ent[ãa]o|depois|then)(?=\s)/gi),
+    oracao: contar(/[\r\n]| \/ |[.,;!?](?=\s)|\s(?:e|and|a[íi]|ent[ãa]o|depois|then|porque|pq|because)(?=\s)/gi),
   };
 }

@@ -9,7 +9,7 @@ const EM_INGLES = [
 ].join('');
 const EM_PORTUGUES = [
   '(?:(?:e|mas|acho que|isso|isto|a[íi]|que|q|s[óo]|n[ãa]o|deve|vai|pode|provavelmente) )*',
-  '(?:levar?|demorar?|d[áa]r?|durar?|gastar?|tomar?|toma|coisa de)',
+  '(?:preciso de|precisa de|são|levar?|demorar?|d[áa]r?|durar?|gastar?|tomar?|toma|coisa de)',
   '(?: (?:uns|umas|mais ou menos|cerca de|no m[áa]ximo|pelo menos|quase|nem|s[óo]|mais de|menos de))*',
 ].join('');
 const LEVA = new RegExp(`(?<![\\p{L}\\p{N}'’])(?:${EM_INGLES}|${EM_PORTUGUES}) $`, 'iu');
@@ -21,5 +21,6 @@ export const comQuantoLeva = (texto: string, tempos: readonly Achado[]): Achado[
   tempos.map((d) => {
     const leva = E_MAIS.test(texto.slice(d.fim, d.fim + 10)) ? null : LEVA.exec(texto.slice(Math.max(0, d.ini - PERTO), d.ini));
     const ini = d.ini - (leva?.[0].length ?? 0);
-    return { texto: texto.slice(ini, d.fim), ini, fim: d.fim };
+    const fim = d.fim + (/^ (?:de (?:trabalho|trampo)|of work)(?!\p{L})/iu.exec(texto.slice(d.fim, d.fim + 15))?.[0].length ?? 0);
+    return { texto: texto.slice(ini, fim), ini, fim };
   });

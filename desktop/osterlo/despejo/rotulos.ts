@@ -1,75 +1,49 @@
-/** "Elevador: [cobrar a empresa]", "florist - [confirm numbers]": the thing that a task is about stays in its line. */
+/** What is it about? "Elevador: [cobrar a empresa]" and "aquário → [trocar a água]" keep their label. */
 import { palavra, semAcento } from '../palavras.ts';
-import { AREAS, LOJAS } from './cabecalhos.ts';
-import type { Lingua } from './lingua.ts';
-import type { DumpSpan } from './marcas.ts';
+import type { Coisa, Despejo } from './coisa.ts';
+import { primeira } from './coisa.ts';
+import { AREAS, LOJAS } from './titulos.ts';
 
-type Infinitivo = (palavra: string) => boolean;
-
-/** Up to four words, and what may stand between them and the task: "condomínio - falta [pagar]". */
+/** Up to four words, and what may stand between them and the thing: "condomínio - falta [pagar]". */
 const ROTULO =
-  /^(?:[-*•·]|\d{1,2}[.)]|\[ ?\])?\s*(\p{L}[^\s:()]*(?: (?![-–—] )[^\s:()]+){0,3})( ?: *| [-–—] )(?:(?:ainda|still|falta|precisa|tem que|needs?|have|gotta|must|to) )*$/iu;
+  /^(?:[-*•·]|\d{1,2}[.)]|\[ ?\])?\s*(\p{L}[^\s:()]*(?: (?![-–—→] )[^\s:()]+){0,3})( ?: *| [-–—→] )(?:(?:ainda|still|falta|precisa|tem que|needs?|have|gotta|must|to) )*$/iu;
 /** "to do:", "preciso:", "não esquecer:" open a list, and name nothing. */
 const SO_ABRE = palavra(
-  "o que|what|i|i['’]?\\p{L}+|we|you|me|eu|preciso|tenho|temos|need|must|have|to ?do|to-do|do|don['’]?t|n[ãa]o|remember|reminder|lembr\\p{L}+|urgente?|important[e]?|also|tamb[ée]m|ok|then|depois|agora|now|later|next|priorit\\p{L}+|prioridade|tarefas?|tasks?|things?|coisas?",
+  "o que|what|not|pendentes?|pending|falta[mr]?|i|i['’]?\\p{L}+|we|you|me|eu|preciso|tenho|temos|need|must|have|to ?do|to-do|do|don['’]?t|n[ãa]o|remember|reminder|lembr\\p{L}+|urgente?|important[e]?|also|tamb[ée]m|ok|then|depois|agora|now|later|next|priorit\\p{L}+|prioridade|tarefas?|tasks?|things?|coisas?",
 );
-
+/** Beside "eu: fazer a ata", "Pri: ver o reembolso" says who does it. */
+const DIVIDE = /^\W*(?:eu|me): /imu;
 const SO_ANOTA = /^(?:lista?|notes?|notas?|obs|ps)$/i;
 
-/** "The car is [booked in for its service]", "minha mãe tem [consulta]" */
-const DE_QUEM =
-  /^(?:the|my|our|his|her|[oa]s?|minhas?|meus?|noss[oa]s?) (?:\p{L}+ ){1,3}(?:is|are|has|est[áa]|t[áa]|tem) (?:an? |uma? |marcad[oa] )?$/iu;
-/** "o cachorro precisa de [vacina]", "the kids need [new shoes]" */
-const DO_QUE_PRECISA =
-  /(?:^|\s(?:e|and) )((?:the|my|our|[oa]s?|minhas?|meus?) (?:\p{L}+ ){1,2}(?:precisam? d[aeo]|needs?) (?:an? |uma? |his |her |their )?)$/iu;
-
-/** Beside "eu: fazer a ata", "Pri: ver o reembolso" says who does it. */
-const DIVIDE = /(?:^|[.;]\s)[^\p{L}\n]*(?:eu|me): /imu;
-/** "orders - Jye's job", "carro - é com o Pedro" */
-export const E_COM_OUTRO = / [-–] (?:\p{L}+['’]s (?:job|turn|on it)|(?:é|eh|fica) com [oa] \p{L}+)$/iu;
-
-export function comRotulos(texto: string, trechos: readonly DumpSpan[], lingua: Lingua, infinitivo: Infinitivo): DumpSpan[] {
-  const lista: DumpSpan[] = [];
-  for (const [i, t] of trechos.entries()) {
+export function comRotulo(coisas: Coisa[], d: Despejo): Coisa[] {
+  const lista: Coisa[] = [];
+  for (const [i, c] of coisas.entries()) {
+    const rotulo = abreLista(c, coisas[i + 1], d) ? undefined : rotuloDe(c, d);
     const antes = lista.at(-1);
-    const ini = t.tarefa && !abreLista(texto, t, trechos[i + 1]) ? inicioDoRotulo(texto, t, antes, lingua, infinitivo) : t.ini;
-    const livre = !antes || antes.fim <= ini;
-    const marcado = antes?.tarefa && antes.ini === ini; // the model took the label for a task of its own
-    if (marcado && ini < t.ini) lista.pop();
-    const deOutro = (marcado && antes.tipo === 'OUTRA' && DIVIDE.test(texto)) || (t.tarefa && E_COM_OUTRO.test(texto.slice(ini, t.fim)));
-    lista.push(livre || marcado ? { ...t, ini, tipo: deOutro ? 'OUTRA' : t.tipo } : t);
+    if (rotulo === undefined || (antes && antes.fim > rotulo && antes.ini < rotulo)) lista.push(c);
+    else {
+      const marcado = antes && antes.ini >= rotulo ? lista.pop() : undefined; // the network took the label for a thing of its own
+      lista.push({ ...c, ini: rotulo, tipo: marcado?.tipo === 'OUTRA' && DIVIDE.test(d.texto) ? 'OUTRA' : c.tipo });
+    }
   }
   return lista;
 }
 
 /** "festa: [comprar balão], encomendar o bolo": a heading of what follows in its line. */
-const abreLista = (texto: string, t: DumpSpan, seguinte: DumpSpan | undefined): boolean =>
-  !!seguinte?.tarefa &&
-  /^(?:, ?(?:e |and )?| e | and )$/i.test(texto.slice(t.fim, seguinte.ini)) &&
-  !/: /.test(texto.slice(seguinte.ini, seguinte.fim));
+const abreLista = (c: Coisa, seguinte: Coisa | undefined, { texto }: Despejo): boolean =>
+  !!seguinte && /^(?:, ?(?:e |and )?| e | and )$/i.test(texto.slice(c.fim, seguinte.ini));
 
-function inicioDoRotulo(
-  texto: string,
-  { tipo, ini, fim }: DumpSpan,
-  antes: DumpSpan | undefined,
-  lingua: Lingua,
-  infinitivo: Infinitivo,
-): number {
-  const linha = texto.lastIndexOf('\n', ini - 1) + 1;
-  const oracao = texto
-    .slice(linha, ini)
+function rotuloDe(c: Coisa, { texto, lingua, infinitivo }: Despejo): number | undefined {
+  const desde = Math.max(texto.lastIndexOf('\n', c.ini - 1) + 1, c.ini - 80);
+  const frase = texto
+    .slice(desde, c.ini)
     .split(/(?<=[.,;!?])(?<!(?:^|\s)(?:dra?|sra?|profa?|mrs?|ms)\.)\s/i)
     .at(-1)!;
-  const dono = DO_QUE_PRECISA.exec(oracao)?.[1];
-  if (dono && (!antes || antes.fim <= ini - dono.length)) return ini - dono.length;
-  if (tipo === 'DATA' && DE_QUEM.test(oracao)) return ini - oracao.length;
-  const [, rotulo = '', sinal = ''] = ROTULO.exec(oracao) ?? [];
-  if (!rotulo || SO_ABRE.test(rotulo) || SO_ANOTA.test(rotulo) || lingua.soFuncional(rotulo) || lingua.acharQuandos(rotulo).length)
-    return ini;
-  const [primeira = '', ...outras] = semAcento(rotulo).split(' ');
-  const rotuloMarcado = antes?.tarefa === true && antes.fim > ini - oracao.length; // "Kids: dentist", with the kids as a task
-  if (!rotuloMarcado && !outras.length && sinal.includes(':') && (AREAS.has(primeira) || LOJAS.has(primeira))) return ini;
-  // "call Ann - buy milk" are two, "lift: call the company" and "book club: read" one
-  const doisPedidos = outras.length ? !sinal.includes(':') : !infinitivo(texto.slice(ini, fim).split(' ', 1)[0]!);
-  return infinitivo(primeira) && doisPedidos ? ini : ini - oracao.length + oracao.indexOf(rotulo);
+  const [, rotulo = '', sinal = ''] = ROTULO.exec(frase) ?? [];
+  const palavras = semAcento(rotulo).split(' ');
+  if (!rotulo || SO_ANOTA.test(rotulo) || SO_ABRE.test(rotulo) || lingua.soFuncional(rotulo) || lingua.acharQuandos(rotulo).length) return;
+  if (palavras.length === 1 && sinal.includes(':') && (AREAS.has(palavras[0]!) || LOJAS.has(palavras[0]!))) return;
+  // "call Ann - buy milk" are two
+  if (palavras.length > 1 && infinitivo(palavras[0]!) && !sinal.includes(':') && infinitivo(primeira(texto.slice(c.ini, c.fim)))) return;
+  return c.ini - frase.length + frase.indexOf(rotulo);
 }

@@ -5,11 +5,14 @@ import type { Lingua } from './lingua.ts';
 
 const VOLTA = new RegExp(
   `^[ ,.–-]*(?:(?:${[
-    'no(?=,)|no wait|sorry|wait|actually|i mean|make (?:that|it)|or rather|scratch that|oops|no(?= (?:sorry|wait|actually))',
+    "(?:it['’]?s )?now(?: it['’]?s)?|agora (?:é|eh)|no(?=,)|no wait|sorry|wait|actually|i mean|make (?:that|it)|or rather|scratch that|oops|no(?= (?:sorry|wait|actually))",
     'n[ãa]o(?=,| pera| espera)|pera[íi]?|espera|digo|ali[áa]s|ops|quer dizer|na verdade|ou melhor|minto|desculpa',
   ].join('|')})[ ,.–-]+)+(?:(?:not|n[ãa]o|it['’]?s|é|eh) )*$`,
   'iu',
 );
+/** "dentist moved from tuesday [to wednesday]" */
+const MUDOU = /(?:moved|changed|pushed|switched|mudou|passou|remarcad[oa]) (from |de )$/i;
+const PRA = /^ (?:to|pr[ao]|para) /i;
 /** "… sexta não espera [sexta ela não abre é] no sábado" */
 const POR_QUE = /^(?: [\p{L}'’]+){0,4} (?:it['’]?s |é |eh )?$/iu;
 
@@ -22,6 +25,9 @@ export function semVoltas(texto: string, lingua: Lingua, hoje: Date): string {
   const entre = (a: Achado, b: Achado) => texto.slice(a.fim, b.ini);
   return quandos.reduceRight((resto, velho, i) => {
     let novo = quandos[i + 1];
+    const mudou =
+      novo && PRA.test(`${entre(velho, novo)}${novo.texto} `) ? MUDOU.exec(texto.slice(Math.max(0, velho.ini - 25), velho.ini)) : null;
+    if (novo && mudou) return resto.slice(0, velho.ini - mudou[1]!.length) + resto.slice(novo.ini);
     if (!novo || !VOLTA.test(entre(velho, novo))) return resto;
     const outro = quandos[i + 2];
     const diz = outro ? entre(novo, outro) : '';

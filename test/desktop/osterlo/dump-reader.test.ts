@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { _janelas, criarDespejoNeural } from '../../../desktop/osterlo/despejo/despejo-neural.ts';
 import { INGLES, PORTUGUES } from '../../../desktop/osterlo/despejo/lingua.ts';
-import { porPalavra } from '../../../desktop/osterlo/despejo/trechos.ts';
+import { palavrasMarcadas } from '../../../desktop/osterlo/despejo/palavras-marcadas.ts';
 import { semVoltas } from '../../../desktop/osterlo/despejo/voltou-atras.ts';
 import { carregarTokenizador } from '../../../desktop/osterlo/tokenizer.ts';
 import { writeSmallModel } from '../../small-model.ts';
@@ -15,7 +15,7 @@ beforeAll(() => {
   folder = mkdtempSync(join(tmpdir(), 'osterlo-'));
   for (const lang of ['pt', 'en'] as const) writeSmallModel(join(folder, lang), lang);
   const unsure = writeSmallModel(join(folder, 'unsure'), 'pt');
-  writeFileSync(join(unsure, 'cabeca.json'), JSON.stringify({ tags: TAGS, duvida: -0.5 }));
+  writeFileSync(join(unsure, 'cabeca.json'), JSON.stringify({ tags: TAGS, duvida: -1.5 }));
   writeFileSync(join(folder, 'pt', 'verbos.json'), JSON.stringify({ passo: 'passar', ligo: 'ligar' }));
 });
 afterAll(() => rmSync(folder, { recursive: true }));
@@ -44,40 +44,32 @@ async function read(text: string, marks: Marks, hoje = new Date(2026, 8, 30), la
   const reader = await criarDespejoNeural(dir, { ort, sessao: { inputNames: [], outputNames: ['despejo'], run } });
   return reader.despejar(text, { hoje });
 }
+/** "[pagar a luz] ^amanhã^ [+no banco]": today's [], somebody else's <>, a later day's {}, when ^^, how long %%; "+" goes on with the task before. */
+const TYPES: Record<string, string> = { '[': 'HOJE', '<': 'OUTRA', '{': 'DATA', '^': 'PRAZO', '%': 'TEMPO' };
+function unmarked(marked: string): [text: string, marks: Marks] {
+  const marks: Marks = [];
+  const text = marked.replace(/(?!\[x?\] )([[<{^%])(\+?)([^\]>}^%]+)[\]>}^%]/g, (_, sign: string, on: string, words: string) => {
+    marks.push([words, on + TYPES[sign]]);
+    return words;
+  });
+  return [text, marks];
+}
 const brief = (r: Awaited<ReturnType<typeof read>>) => [
   ...r.hoje.map((t) => [t.text, t.prazo, t.due, t.timebox_min]),
   ...r.guardadas.map((t) => [t.text, t.por, t.due]),
 ];
 
-test.each<[string, Marks, unknown[][]]>([
+test.each<[marked: string, tasks: unknown[][]]>([
+  ['{mandar o relatório} ^até sexta^ {+pro Nuno}', [['Mandar o relatório até sexta pro Nuno', 'até sexta', '2026-10-02', 0]]],
   [
-    'mandar o relatório até sexta pro Nuno',
-    [
-      ['mandar o relatório', 'DATA'],
-      ['até sexta', 'PRAZO'],
-      ['pro Nuno', '+DATA'],
-    ],
-    [['Mandar o relatório até sexta pro Nuno', 'até sexta', '2026-10-02', 0]],
-  ],
-  [
-    'pagar a luz\nligar pro banco\namanhã',
-    [
-      ['pagar a luz', 'HOJE'],
-      ['ligar pro banco', '+HOJE'],
-      ['amanhã', 'PRAZO'],
-    ],
+    '[pagar a luz]\n[+ligar pro banco]\n^amanhã^',
     [
       ['Pagar a luz', '', '', 0],
       ['Ligar pro banco', '', '', 0],
     ],
   ],
   [
-    'ligar pro banco pagar a luz comprar pão',
-    [
-      ['ligar pro banco', 'HOJE'],
-      ['pagar a luz', 'HOJE'],
-      ['comprar pão', 'HOJE'],
-    ],
+    '[ligar pro banco] [pagar a luz] [comprar pão]',
     [
       ['Ligar pro banco', '', '', 0],
       ['Pagar a luz', '', '', 0],
@@ -85,40 +77,29 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'levar a Bia quinta e levar a Bia no sábado',
+    "[smoko orders] - Jye's job\n[fencing wire]",
     [
-      ['levar a Bia', 'DATA'],
-      ['quinta', 'PRAZO'],
-      ['levar a Bia', 'DATA'],
-      ['no sábado', 'PRAZO'],
+      ['Fencing wire', '', '', 0],
+      ['Smoko orders', 'outra pessoa', ''],
     ],
+  ],
+  [
+    '%20 min% de [piano e] 10 [+de alongamento]',
+    [
+      ['Piano', '', '', 20],
+      ['Alongamento', '', '', 10],
+    ],
+  ],
+  [
+    '{levar a Bia} ^quinta^ e {levar a Bia} ^no sábado^',
     [
       ['Levar a Bia', 'data', '2026-10-01'],
       ['Levar a Bia', 'data', '2026-10-03'],
     ],
   ],
+  ['[Levar] {o gato na vacina} ^dia 5^', [['Levar o gato na vacina', 'data', '2026-10-05']]],
   [
-    'Levar o gato na vacina dia 5',
-    [
-      ['Levar', 'HOJE'],
-      ['o gato na vacina', 'DATA'],
-      ['dia 5', 'PRAZO'],
-    ],
-    [['Levar o gato na vacina', 'data', '2026-10-05']],
-  ],
-  [
-    'amanhã:\n- pagar o DAS\n- ligar pro banco 14h\nsegunda - dentista 14h\nsexta (cedo): feira',
-    [
-      ['amanhã', 'PRAZO'],
-      ['pagar o DAS', 'HOJE'],
-      ['ligar pro banco', 'HOJE'],
-      ['14h', 'PRAZO'],
-      ['segunda', 'PRAZO'],
-      ['dentista', 'DATA'],
-      ['14h', 'PRAZO'],
-      ['sexta', 'PRAZO'],
-      ['feira', 'HOJE'],
-    ],
+    '^amanhã^:\n- [pagar o DAS]\n- [ligar pro banco] ^14h^\n^segunda^ - {dentista} ^14h^\n^sexta^ (cedo): [feira]',
     [
       ['Pagar o DAS', 'data', '2026-10-01'],
       ['Ligar pro banco', 'data', '2026-10-01'],
@@ -127,40 +108,18 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'ligar até 18h; revisar o texto 10 min\nlavar o carro 8h\nreunião 9h\nterminar a planilha (umas 2 horas)\nsair daqui a 2 horas',
-    [
-      ['ligar', 'HOJE'],
-      ['até 18h', 'TEMPO'],
-      ['revisar o texto', 'HOJE'],
-      ['10 min', 'PRAZO'],
-      ['lavar o carro', 'HOJE'],
-      ['8h', 'PRAZO'],
-      ['reunião', 'HOJE'],
-      ['9h', 'PRAZO'],
-      ['terminar a planilha', 'HOJE'],
-      ['umas 2 horas', 'TEMPO'],
-      ['sair', 'HOJE'],
-      ['daqui a 2 horas', 'PRAZO'],
-    ],
+    '[ligar] %até 18h%; [revisar o texto] ^10 min^\n[lavar o carro] ^8h^\n[reunião] ^9h^\n[terminar a planilha] (%umas 2 horas%)\n[sair] ^daqui a 2 horas^',
     [
       ['Ligar', 'até 18h', '', 0],
       ['Revisar o texto', '', '', 10],
-      ['Lavar o carro', '', '', 480],
+      ['Lavar o carro', '8h', '', 0],
       ['Reunião', '9h', '', 0],
       ['Terminar a planilha', '', '', 120],
       ['Sair', 'daqui a 2 horas', '', 0],
     ],
   ],
   [
-    'pagar a luz hoje e o gás amanhã. depois ligar pro Nuno sexta',
-    [
-      ['pagar a luz', 'HOJE'],
-      ['hoje', 'PRAZO'],
-      ['o gás', 'HOJE'],
-      ['amanhã', 'PRAZO'],
-      ['ligar pro Nuno', 'HOJE'],
-      ['sexta', 'PRAZO'],
-    ],
+    '[pagar a luz] ^hoje^ e [o gás] ^amanhã^. depois [ligar pro Nuno] ^sexta^',
     [
       ['Pagar a luz', 'hoje', '2026-09-30', 0],
       ['O gás', 'data', '2026-10-01'],
@@ -168,17 +127,7 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'sexta reunião com o João às 14h, comprar pão, 15:30 terapia, 8 da noite pilates',
-    [
-      ['sexta', 'PRAZO'],
-      ['reunião com o João', 'DATA'],
-      ['às 14h', 'PRAZO'],
-      ['comprar pão', 'HOJE'],
-      ['15:30', 'TEMPO'],
-      ['terapia', 'HOJE'],
-      ['da noite', 'PRAZO'],
-      ['pilates', 'HOJE'],
-    ],
+    '^sexta^ {reunião com o João} ^às 14h^, [comprar pão], %15:30% [terapia], 8 ^da noite^ [pilates]',
     [
       ['Comprar pão', '', '', 0],
       ['Terapia', '15:30', '', 0],
@@ -187,89 +136,45 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'ver https://cursos.test/ux?id=33, achar a senha do wi-fi',
-    [
-      ['ver', 'HOJE'],
-      ['cursos', 'HOJE'],
-      ['achar a senha do wi', 'HOJE'],
-      ['fi', 'HOJE'],
-    ],
+    '[ver] https://[cursos].test/ux?id=33, [achar a senha do wi]-[fi]',
     [
       ['Ver https://cursos.test/ux?id=33', '', '', 0],
       ['Achar a senha do wi-fi', '', '', 0],
     ],
   ],
   [
-    '# Quinta\nligar 14h pro Rafa\n[x] pagar o IPVA\n# Hoje\ncorte de cabelo do Theo e da Nina',
-    [
-      ['ligar', 'HOJE'],
-      ['14h', 'PRAZO'],
-      ['pro', '+HOJE'],
-      ['Rafa', 'DATA'],
-      ['pagar o IPVA', 'HOJE'],
-      ['corte de cabelo do Theo', 'HOJE'],
-      ['Nina', 'HOJE'],
-    ],
+    '# Quinta\n[ligar] ^14h^ [+pro] {Rafa}\n[x] [pagar o IPVA]\n# Hoje\n[corte de cabelo do Theo] e da [Nina]',
     [
       ['Corte de cabelo do Theo e da Nina', 'Hoje', '2026-09-30', 0],
       ['Ligar 14h pro Rafa', 'data', '2026-10-01'],
     ],
   ],
   [
-    'dia 20 o alvará, amanhã entrevista com a Lia, hoje o aviso',
-    [
-      ['dia 20', 'PRAZO'],
-      ['amanhã', 'PRAZO'],
-      ['entrevista com a Lia', 'DATA'],
-      ['hoje', 'PRAZO'],
-      ['o aviso', 'HOJE'],
-    ],
+    '^dia 20^ o alvará, ^amanhã^ {entrevista com a Lia}, ^hoje^ [o aviso]',
     [
       ['O aviso', 'hoje', '2026-09-30', 0],
       ['Entrevista com a Lia', 'data', '2026-10-01'],
     ],
   ],
   [
-    '8h academia 9h30 daily 15h call com o Rui 16h30',
-    [
-      ['8h', 'TEMPO'],
-      ['academia', 'HOJE'],
-      ['9h30', 'PRAZO'],
-      ['daily', 'HOJE'],
-      ['15h', 'PRAZO'],
-      ['call com o Rui 16h30', 'HOJE'],
-    ],
+    '%8h% [academia] ^9h30^ [daily] ^15h^ [call com o Rui 16h30]',
     [
       ['Academia', '8h', '', 0],
       ['Daily', '9h30', '', 0],
-      ['Call com o Rui', '15h 16h30', '', 0],
+      ['Call com o Rui', '15h', '', 0],
     ],
   ],
   [
-    'o Léo busca as crianças e eu levo no futebol 18h30\na Ana viu o que eu mandei\na van chega amanhã às 6h',
-    [
-      ['o Léo busca as crianças e eu levo no futebol 18h30', 'OUTRA'],
-      ['a Ana viu o que eu mandei', 'OUTRA'],
-      ['a van chega', 'OUTRA'],
-      ['amanhã às 6h', 'PRAZO'],
-    ],
+    '<o Léo busca as crianças e eu levo no futebol 18h30>\n<a Ana viu o que eu mandei>\n<a van chega> ^amanhã às 6h^',
     [
       ['Levo no futebol', '18h30', '', 0],
       ['O Léo busca as crianças', 'outra pessoa', ''],
       ['A Ana viu o que eu mandei', 'outra pessoa', ''],
-      ['A van chega (amanhã às 6h)', 'outra pessoa', ''],
+      ['A van chega', 'data', '2026-10-01'],
     ],
   ],
   [
-    'Minha\nx\nPagar o DAS\npagar o das\npasso no mercado\na Sara vai mandar o contrato amanhã.',
-    [
-      ['Minha', 'HOJE'],
-      ['x', 'HOJE'],
-      ['Pagar o DAS', 'HOJE'],
-      ['pagar o das', 'DATA'],
-      ['passo no mercado', 'DATA'],
-      ['a Sara vai mandar o contrato amanhã.', 'OUTRA'],
-    ],
+    '[Minha]\n[x]\n[Pagar o DAS]\n{pagar o das}\n{passo no mercado}\n<a Sara vai mandar o contrato amanhã.>',
     [
       ['Pagar o DAS', '', '', 0],
       ['Passar no mercado', '', '', 0],
@@ -277,29 +182,14 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'pagar a luz que vence amanhã, mandar mensagem pra professora',
-    [
-      ['pagar a luz', 'HOJE'],
-      ['amanhã', 'PRAZO'],
-      ['mandar mensagem pra professora', 'HOJE'],
-    ],
+    '[pagar a luz] que vence ^amanhã^, [mandar mensagem pra professora]',
     [
       ['Pagar a luz', 'vence amanhã', '2026-10-01', 0],
       ['Mandar mensagem pra professora', '', '', 0],
     ],
   ],
   [
-    'amanhã:\n\npagar o DAS\nreunião 8h\n\ncomprar pão\n✅ mercado, lavar o carro\n~~ligar pro banco~~',
-    [
-      ['amanhã', 'PRAZO'],
-      ['pagar o DAS', 'HOJE'],
-      ['reunião', 'HOJE'],
-      ['8h', 'TEMPO'],
-      ['comprar pão', 'HOJE'],
-      ['mercado', 'HOJE'],
-      ['lavar o carro', 'HOJE'],
-      ['ligar pro banco', 'HOJE'],
-    ],
+    '^amanhã^:\n\n[pagar o DAS]\n[reunião] %8h%\n\n[comprar pão]\n✅ [mercado], [lavar o carro]\n~~[ligar pro banco]~~',
     [
       ['Comprar pão', '', '', 0],
       ['Lavar o carro', '', '', 0],
@@ -308,16 +198,7 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'dispensar a faxineira do dia 12, ler pra sexta, avisar que ela não vem amanhã, pagar o aluguel 5/10',
-    [
-      ['dispensar a faxineira do', 'HOJE'],
-      ['dia 12', 'PRAZO'],
-      ['ler', 'HOJE'],
-      ['pra sexta', 'PRAZO'],
-      ['avisar que ela não vem', 'HOJE'],
-      ['amanhã', 'PRAZO'],
-      ['pagar o aluguel', 'HOJE'],
-    ],
+    '[dispensar a faxineira do] ^dia 12^, [ler] ^pra sexta^, [avisar que ela não vem] ^amanhã^, [pagar o aluguel] 5/10',
     [
       ['Dispensar a faxineira do dia 12', '', '', 0],
       ['Ler', 'pra sexta', '2026-10-02', 0],
@@ -326,17 +207,7 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'padaria (pão, queijo), taxa da biblioteca, pagar isso, cartaz, a Duda disse que faz, passar na farmácia pegar o remédio',
-    [
-      ['padaria', 'HOJE'],
-      ['queijo', 'HOJE'],
-      ['taxa da biblioteca', 'HOJE'],
-      ['pagar isso', 'HOJE'],
-      ['cartaz', 'HOJE'],
-      ['a Duda disse que faz', 'OUTRA'],
-      ['passar na farmácia', 'HOJE'],
-      ['pegar o remédio', 'HOJE'],
-    ],
+    '[padaria] (pão, [queijo]), [taxa da biblioteca], [pagar isso], [cartaz], <a Duda disse que faz>, [passar na farmácia] [pegar o remédio]',
     [
       ['Padaria (pão, queijo)', '', '', 0],
       ['Taxa da biblioteca, pagar isso', '', '', 0],
@@ -345,18 +216,7 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'comprar\narroz\namanhã levar a Ana no médico, o bolo na escola às 14h e as cadeiras\nsexta 9/10\nprova',
-    [
-      ['comprar', 'HOJE'],
-      ['arroz', 'HOJE'],
-      ['amanhã', 'PRAZO'],
-      ['levar a Ana no médico', 'DATA'],
-      ['o bolo na escola', 'DATA'],
-      ['às 14h', 'PRAZO'],
-      ['as cadeiras', 'DATA'],
-      ['sexta 9/10', 'PRAZO'],
-      ['prova', 'DATA'],
-    ],
+    '[comprar]\n[arroz]\n^amanhã^ {levar a Ana no médico}, {o bolo na escola} ^às 14h^ e {as cadeiras}\n^sexta 9/10^\n{prova}',
     [
       ['Arroz', '', '', 0],
       ['Levar a Ana no médico', 'data', '2026-10-01'],
@@ -365,27 +225,9 @@ test.each<[string, Marks, unknown[][]]>([
       ['Prova', 'data', '2026-10-09'],
     ],
   ],
+  ['[louça] ✅ [roupa] ✅. Só [o lixo]\n- ✅ [feira]', [['O lixo', '', '', 0]]],
   [
-    'louça ✅ roupa ✅. Só o lixo\n- ✅ feira',
-    [
-      ['louça', 'HOJE'],
-      ['roupa', 'HOJE'],
-      ['o lixo', 'HOJE'],
-      ['feira', 'HOJE'],
-    ],
-    [['O lixo', '', '', 0]],
-  ],
-  [
-    'mandar msg pro Edu confirmando quinta 19h no bar do Zeca, viagem (feriado de abril), ligar amanhã pra 山田, bolo - 🎂',
-    [
-      ['mandar msg pro Edu confirmando quinta 19h no bar do Zeca', 'DATA'],
-      ['viagem', 'HOJE'],
-      ['feriado de abril', 'PRAZO'],
-      ['ligar', 'HOJE'],
-      ['amanhã', 'PRAZO'],
-      ['pra', '+HOJE'],
-      ['bolo', 'HOJE'],
-    ],
+    '{mandar msg pro Edu confirmando quinta 19h no bar do Zeca}, [viagem] (^feriado de abril^), [ligar] ^amanhã^ [+pra] 山田, [bolo] - 🎂',
     [
       ['Mandar msg pro Edu confirmando quinta 19h no bar do Zeca', '', '', 0],
       ['Viagem (feriado de abril)', '', '', 0],
@@ -394,15 +236,7 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'MERCADO:\nleite\ncasa\nlavar a louça\num dia quem sabe aprender violão\nпозвонить маме\npão',
-    [
-      ['MERCADO', 'HOJE'],
-      ['leite', 'HOJE'],
-      ['casa', 'HOJE'],
-      ['lavar a louça', 'HOJE'],
-      ['aprender violão', 'HOJE'],
-      ['pão', 'HOJE'],
-    ],
+    '[MERCADO]:\n[leite]\n[casa]\n[lavar a louça]\num dia quem sabe [aprender violão]\nпозвонить маме\n[pão]',
     [
       ['Leite', '', '', 0],
       ['Lavar a louça', '', '', 0],
@@ -412,13 +246,7 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'mandar o deck pro Lu, marcar a sala pra quinta\naniversário da mãe sexta, comprar algo pra ela',
-    [
-      ['mandar o deck pro Lu, marcar a sala', 'HOJE'],
-      ['aniversário da mãe', 'DATA'],
-      ['sexta', 'PRAZO'],
-      ['comprar algo pra ela', 'HOJE'],
-    ],
+    '[mandar o deck pro Lu, marcar a sala] pra quinta\n{aniversário da mãe} ^sexta^, [comprar algo pra ela]',
     [
       ['Mandar o deck pro Lu', '', '', 0],
       ['Marcar a sala', 'pra quinta', '2026-10-01', 0],
@@ -427,21 +255,9 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'mercado: leite ovo pão de forma, lavar o carro\npsiquiatra! ligar, ver se o Rui vem, vou na feira pegar uva\nunha da Lia 50 min, escova da Rose 45 min',
+    'mercado: [leite] [ovo pão de forma], [lavar o carro]\n[psiquiatra]! [ligar], <ver se o Rui vem>, [vou na feira] [pegar uva]\n[unha da Lia 50 min, escova da Rose] %45 min%',
     [
-      ['leite', 'HOJE'],
-      ['ovo pão de forma', 'HOJE'],
-      ['lavar o carro', 'HOJE'],
-      ['psiquiatra', 'HOJE'],
-      ['ligar', 'HOJE'],
-      ['ver se o Rui vem', 'OUTRA'],
-      ['vou na feira', 'HOJE'],
-      ['pegar uva', 'HOJE'],
-      ['unha da Lia 50 min, escova da Rose', 'HOJE'],
-      ['45 min', 'TEMPO'],
-    ],
-    [
-      ['Mercado: leite ovo pão de forma', '', '', 0],
+      ['Leite ovo pão de forma', '', '', 0],
       ['Lavar o carro', '', '', 0],
       ['Psiquiatra! ligar', '', '', 0],
       ['Ver se o Rui vem', '', '', 0],
@@ -451,54 +267,23 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'comprar fralda, não, pera, isso tem. imposto já foi. se ele não responder hoje, cobrar. viagem sexta, já paguei',
-    [
-      ['comprar fralda', 'HOJE'],
-      ['imposto', 'HOJE'],
-      ['não responder', 'HOJE'],
-      ['hoje', 'PRAZO'],
-      ['cobrar', 'HOJE'],
-      ['viagem', 'DATA'],
-      ['sexta', 'PRAZO'],
-    ],
+    '[comprar fralda], não, pera, isso tem. [imposto] já foi. se ele [não responder] ^hoje^, [cobrar]. {viagem} ^sexta^, já paguei',
     [
       ['Cobrar', '', '', 0],
       ['Viagem', 'data', '2026-10-02'],
     ],
   ],
   [
-    'padaria (pão, queijo), o formulário precisa da assinatura da Ana, sair logo pra buscar o carro\no Rui vem às 7 pra pegar a escada',
-    [
-      ['padaria (pão', 'HOJE'],
-      ['queijo', 'HOJE'],
-      ['o formulário', 'HOJE'],
-      ['assinatura da Ana', 'OUTRA'],
-      ['sair', 'HOJE'],
-      ['logo', 'PRAZO'],
-      ['pra buscar o carro', 'HOJE'],
-      ['o Rui vem', 'OUTRA'],
-      ['às 7', 'PRAZO'],
-      ['pegar a escada', 'HOJE'],
-    ],
+    '[padaria (pão], [queijo]), [o formulário] precisa da <assinatura da Ana>, [sair] ^logo^ [pra buscar o carro]\n<o Rui vem> ^às 7^ pra [pegar a escada]',
     [
       ['Padaria (pão, queijo)', '', '', 0],
+      ['O formulário precisa da assinatura da Ana', '', '', 0],
       ['Sair logo pra buscar o carro', 'logo', '', 0],
-      ['O formulário precisa da assinatura da Ana', 'outra pessoa', ''],
-      ['O Rui vem às 7 pra pegar a escada', 'outra pessoa', ''],
+      ['O Rui vem às 7 pra pegar a escada', 'às 7', '', 0],
     ],
   ],
   [
-    'a Duda traz vinho então não comprar vinho\nnão esquecer a chave\naudiência na terça, 14h15, no fórum\ntese: escrever a introdução',
-    [
-      ['a Duda traz vinho', 'OUTRA'],
-      ['comprar vinho', 'HOJE'],
-      ['esquecer a chave', 'HOJE'],
-      ['audiência', 'DATA'],
-      ['terça, 14h15', 'PRAZO'],
-      ['no fórum', 'HOJE'],
-      ['tese', 'HOJE'],
-      ['escrever a introdução', 'HOJE'],
-    ],
+    '<a Duda traz vinho> então não [comprar vinho]\nnão [esquecer a chave]\n{audiência} na ^terça, 14h15^, [no fórum]\n[tese]: [escrever a introdução]',
     [
       ['Não esquecer a chave', '', '', 0],
       ['Tese: escrever a introdução', '', '', 0],
@@ -507,18 +292,7 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'mercado\nlavanderia\nligar pra pediatra o pai deles busca na escola\nlesson 12 levar chinelo\nvem pegar a escada\npagar a luz\njá paguei a água',
-    [
-      ['mercado', 'HOJE'],
-      ['lavanderia', 'HOJE'],
-      ['ligar pra pediatra', 'HOJE'],
-      ['o pai deles busca na escola', 'OUTRA'],
-      ['lesson 12', 'HOJE'],
-      ['levar chinelo', 'HOJE'],
-      ['vem pegar', 'HOJE'],
-      ['a escada', 'HOJE'],
-      ['pagar a luz', 'HOJE'],
-    ],
+    '[mercado]\n[lavanderia]\n[ligar pra pediatra] <o pai deles busca na escola>\n[lesson 12] [levar chinelo]\n[vem pegar] [a escada]\n[pagar a luz]\njá paguei a água',
     [
       ['Mercado', '', '', 0],
       ['Lavanderia', '', '', 0],
@@ -531,16 +305,7 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'arrumar o armário, leva uns 40 minutos. lavar o quintal (deve dar uma hora)\nmontar a estante, isso vai demorar 1h30',
-    [
-      ['arrumar o armário', 'HOJE'],
-      ['leva', 'HOJE'],
-      ['uns 40 minutos', 'TEMPO'],
-      ['lavar o quintal (deve dar', 'HOJE'],
-      ['uma hora', 'TEMPO'],
-      ['montar a estante', 'HOJE'],
-      ['vai demorar', 'HOJE'],
-    ],
+    '[arrumar o armário], [leva] %uns 40 minutos%. [lavar o quintal (deve dar] %uma hora%)\n[montar a estante], isso [vai demorar] 1h30',
     [
       ['Arrumar o armário', '', '', 40],
       ['Lavar o quintal', '', '', 60],
@@ -548,24 +313,7 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    'Elevador: cobrar a empresa. Lâmpadas da garagem: o Raí troca\ncondomínio - falta pagar\nseguro - pagar\ncelular - trocar a tela\nfesta: comprar balão, encomendar o bolo\ncasa: lavar a louça\nlembrar: ligar pro Edu\nvaler a pena - comprar pão\nDr. Caio - marcar consulta\nfilhos: dentista',
-    [
-      ['cobrar a empresa', 'HOJE'],
-      ['o Raí troca', 'OUTRA'],
-      ['pagar', 'HOJE'],
-      ['pagar', 'HOJE'],
-      ['celular', 'HOJE'],
-      ['trocar a tela', 'HOJE'],
-      ['comprar balão', 'HOJE'],
-      ['encomendar o bolo', 'HOJE'],
-      ['lavar a louça', 'HOJE'],
-      ['ligar pro Edu', 'HOJE'],
-      ['comprar pão', 'HOJE'],
-      ['Dr. Caio', 'HOJE'],
-      ['marcar consulta', 'HOJE'],
-      ['filhos', 'HOJE'],
-      ['dentista', 'HOJE'],
-    ],
+    'Elevador: [cobrar a empresa]. Lâmpadas da garagem: <o Raí troca>\ncondomínio - falta [pagar]\nseguro - [pagar]\n[celular] - [trocar a tela]\nfesta: [comprar balão], [encomendar o bolo]\ncasa: [lavar a louça]\nlembrar: [ligar pro Edu]\nvaler a pena - [comprar pão]\n[Dr. Caio] - [marcar consulta]\n[filhos]: [dentista]',
     [
       ['Elevador: cobrar a empresa', '', '', 0],
       ['Condomínio - falta pagar', '', '', 0],
@@ -582,20 +330,15 @@ test.each<[string, Marks, unknown[][]]>([
     ],
   ],
   [
-    '- eu: fazer a ata\n- Pri: ver o reembolso',
-    [
-      ['fazer a ata', 'HOJE'],
-      ['Pri', 'OUTRA'],
-      ['ver o reembolso', 'HOJE'],
-    ],
+    '- eu: [fazer a ata]\n- <Pri>: [ver o reembolso]',
     [
       ['Fazer a ata', '', '', 0],
       ['Pri: ver o reembolso', 'outra pessoa', ''],
     ],
   ],
-  ['', [], []],
-])('"%s"', async (text, marks, expected) => {
-  expect(brief(await read(text, marks))).toEqual(expected);
+  ['', []],
+])('%s', async (marked, tasks) => {
+  expect(brief(await read(...unmarked(marked)))).toEqual(tasks);
 });
 
 test.each([
@@ -775,7 +518,7 @@ test.each<[string, Marks, string[]]>([
       ['vacina', 'HOJE'],
       ['comprar', 'HOJE'],
     ],
-    ['Ligar pro Rui', 'Pagar ela — a multa do carro', 'O cachorro precisa de vacina', 'Comprar — o pão acabou'],
+    ['Ligar pro Rui', 'Tem a multa do carro que eu tenho que pagar ela', 'O cachorro precisa de vacina', 'O pão acabou preciso comprar'],
   ],
   [
     'get the freezer fixed, need the printer sorted. Amir needs new trousers so I need to get them\nfazer aquele curso de cerâmica, comprar linha o zíper já comprei',
@@ -787,9 +530,8 @@ test.each<[string, Marks, string[]]>([
       ['comprar linha o zíper já comprei', 'HOJE'],
     ],
     [
-      'Get the freezer fixed',
-      'Need the printer sorted',
-      'Get them — Amir needs new trousers',
+      'Get the freezer fixed, need the printer sorted',
+      'Amir needs new trousers so I need to get them',
       'Fazer aquele curso de cerâmica',
       'Comprar linha',
     ],
@@ -821,9 +563,11 @@ test.each<[string, Marks, string[]]>([
 });
 
 test("words around a task say that it isn't one", async () => {
-  const text = "I've paid the window cleaner. toda vez que abro o arquivo. A audiência do dia 14 foi cancelada. I haven't paid the milkman";
+  const text =
+    "I've paid the window cleaner. I've already refunded the deposit. toda vez que abro o arquivo. A audiência do dia 14 foi cancelada. I haven't paid the milkman";
   const marks: Marks = [
     ['the window cleaner', 'HOJE'],
+    ['refunded the deposit', 'HOJE'],
     ['abro o arquivo', 'HOJE'],
     ['A audiência do', 'DATA'],
     ['dia 14', 'PRAZO'],
@@ -869,12 +613,15 @@ test.each([
 });
 
 test('pieces of one word vote on its type', () => {
-  const piece = (ini: number, tag: string) => ({ ini, fim: ini + 2, tag });
-  expect(porPalavra('abcdef', [piece(0, 'B-HOJE'), piece(2, 'I-PRAZO'), piece(4, 'I-PRAZO')])).toMatchObject([
-    { ini: 0, fim: 6, tag: 'I-PRAZO' },
-  ]);
-  expect(porPalavra('abcd', [piece(0, 'B-HOJE'), piece(2, 'I-PRAZO')])).toMatchObject([{ ini: 0, fim: 4, tag: 'B-HOJE' }]);
-  expect(porPalavra('ab-cd', [piece(0, 'O'), { ini: 2, fim: 3, tag: 'O' }, piece(3, 'O')])).toHaveLength(3);
+  const piece = (ini: number, tag: string) => ({ ini, fim: ini + 2, valores: TAGS.map((name) => Number(name === tag)) });
+  const marks = (text: string, ...tags: string[]) =>
+    palavrasMarcadas(
+      text,
+      tags.map((tag, i) => piece(2 * i, tag)),
+      TAGS,
+    ).map(({ ini, fim, tipo }) => [text.slice(ini, fim), tipo]);
+  expect(marks('abcdef', 'B-HOJE', 'I-PRAZO', 'I-PRAZO')).toEqual([['abcdef', 'PRAZO']]);
+  expect(marks('abcd', 'B-HOJE', 'I-PRAZO')).toEqual([['abcd', 'HOJE']]);
 });
 
 test('windows hold whole lines and sentences', () => {

@@ -1,0 +1,170 @@
+/** Whose day is this? "sexta: dentista 14h, levar a Ana" gives both the Friday, and the hour to the dentist. */
+import { palavra } from '../palavras.ts';
+import { soDia } from '../quando/sem-dia.ts';
+import { POR_QUE } from './apartes.ts';
+import { type Coisa, type Despejo, type Dito, inicioDaOracao } from './coisa.ts';
+
+export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
+  const titulos = d.ditos.flatMap((dito) => tituloDe(dito, d));
+  const soltos = d.ditos.filter((dito) => !titulos.some((titulo) => titulo.dito === dito));
+  // "they're shut Thursday so I'll ring the vet [on Friday]": a day right behind a thing comes first
+  const atras = (dito: Dito) => /^[ ,(–-]{0,3}$/.test(d.texto.slice(vizinhas(dito, coisas, d)[0]?.fim ?? 0, dito.ini));
+  const emOrdem = soltos.map((dito) => ({ dito, depois: Number(!dito.due || !atras(dito)) })).sort((a, b) => a.depois - b.depois);
+  const restam = emOrdem.filter(({ dito }) => !dar(dito, naOracao(dito, coisas, d), d)).map(({ dito }) => dito);
+  for (const dito of restam) dar(dito, naFrase(dito, coisas, d), d);
+  for (const c of coisas) {
+    const titulo = titulos.findLast(
+      // "amanhã: lavar o carro, feira. Agora só falta jantar"
+      ({ dito, ate, naLinha }) =>
+        dito.ini < c.ini && c.ini < ate && !(naLinha && c.tipo === 'HOJE' && d.lugar.frase(c.ini) !== d.lugar.frase(dito.ini)),
+    )?.dito;
+    // "next week: vet on monday"
+    if (titulo && SEMANA_QUE_VEM.test(titulo.texto))
+      for (const q of c.quando)
+        if (q.due) q.due = d.lingua.dataDoPrazo(`${soDia(q.texto)} ${titulo.texto}`, new Date(`${d.hoje}T00:00`)).due;
+    // "amanhã levo a Ana, o bolo e [as cadeiras]"
+    const daFrase = () =>
+      c.tipo === 'DATA' && soltos.findLast((s) => s.due > d.hoje && s.ini < c.ini && d.lugar.frase(s.ini) === d.lugar.frase(c.ini));
+    const dia = c.quando.some(({ due }) => due) ? undefined : titulo || daFrase() || undefined;
+    if (dia) c.quando.unshift({ ...dia, texto: dia.hora ? soDia(dia.texto) : dia.texto, hora: '', junto: true });
+    aCertaHora(c, d);
+  }
+  return coisas;
+}
+
+const SEMANA_QUE_VEM = /^(?:ne?xt w|(?:a )?(?:semana que vem|pr[óo]xima semana|outra semana))/i;
+
+/** Gives words to the thing, if it has none of their kind: one takes one day, one hour and one length. */
+function dar(dito: Dito, c: Coisa | undefined, d: Despejo): boolean {
+  if (!c) return false;
+  const junto = estaJunto(dito, c, d);
+  if (dito.min) c.leva ??= dito;
+  else {
+    // "corri 8km hoje, [longão] domingo": the nearer day
+    c.quando = c.quando.filter((q) => !(q.due && dito.due && junto && !q.junto));
+    c.quando.push({ ...dito, junto });
+  }
+  return true;
+}
+const cabe = (dito: Dito, c: Coisa): boolean =>
+  dito.min ? !c.leva : !c.quando.some((q) => (q.due && dito.due && q.junto) || (q.hora && dito.hora));
+
+function estaJunto(dito: Dito, c: Coisa, { texto }: Despejo): boolean {
+  const entre = c.fim <= dito.ini ? texto.slice(c.fim, dito.ini) : texto.slice(dito.fim, c.ini);
+  const deOutra = c.fim <= dito.ini && DE_OUTRA_ORACAO.test(texto.slice(c.ini, c.fim));
+  return !deOutra && !/\p{L}{3}/u.test(entre.replace(LIGA, '')) && !/[.;!?]/.test(entre);
+}
+/** "sexta [eu tenho que] entregar", "friday I've got the exam" */
+const LIGA = /(?<!\p{L})(?:tenho|preciso|vou|need|have|got|gotta|must|the|que|tem)(?!\p{L})/giu;
+/** "avisar que ela não vem [amanhã]" */
+const DE_OUTRA_ORACAO = /\s(?:que|q|se|that|if|whether)\s/i;
+
+/** The things before and behind some words, on their line. */
+function vizinhas(dito: Dito, coisas: readonly Coisa[], { lugar }: Despejo): [antes?: Coisa, depois?: Coisa] {
+  const i = coisas.findIndex((c) => c.ini >= dito.ini);
+  const naLinha = (c?: Coisa) => (c && lugar.linha(c.ini) === lugar.linha(dito.ini) ? c : undefined);
+  return [naLinha(coisas[(i < 0 ? coisas.length : i) - 1]), i < 0 ? undefined : naLinha(coisas[i])];
+}
+
+function naOracao(dito: Dito, coisas: readonly Coisa[], d: Despejo): Coisa | undefined {
+  const [antes, depois] = vizinhas(dito, coisas, d);
+  const dentro = antes && dito.fim <= antes.fim; // "ligar no hospital às nove na segunda sobre o exame"
+  const daOracao = antes && (dentro || d.lugar.oracao(antes.fim) === d.lugar.oracao(dito.ini)) && cabe(dito, antes);
+  const dela = daOracao && !PASSOU.test(d.texto.slice(antes.fim, dito.ini)) ? antes : undefined;
+  const toca = !dito.min || (depois && /^ *(?:d[eo]|of|pr[ao]|para|to|for)? ?$/i.test(d.texto.slice(dito.fim, depois.ini))); // "twenty minutes if [I'm quick]"
+  const seguinte = toca && depois && d.lugar.oracao(depois.ini) === d.lugar.oracao(dito.fim) && cabe(dito, depois) ? depois : undefined;
+  // "8h academia [9h30] reunião": the clause puts its hours first
+  const naFrente = dela?.quando.some((q) => q.hora && !q.due && q.ini < dela.ini);
+  return naFrente && seguinte ? seguinte : (dela ?? seguinte);
+}
+
+/** "pay the plumber, he was here on monday" */
+const PASSOU = palavra('was|were|came|foi|veio|esteve');
+
+function naFrase(dito: Dito, coisas: readonly Coisa[], d: Despejo): Coisa | undefined {
+  const [antes, depois] = vizinhas(dito, coisas, d);
+  const nela = (c: Coisa | undefined) => (c && d.lugar.frase(c.ini) === d.lugar.frase(dito.ini) && cabe(dito, c) ? c : undefined);
+  // "procurar a receita e, no sábado às 16h, [ir ao batizado]"
+  if (/(?:^|\s)(?:e|and),? $/i.test(d.texto.slice(Math.max(0, dito.ini - 5), dito.ini)) && nela(depois)) return depois;
+  const oracao = d.texto.slice(inicioDaOracao(d, dito.ini), dito.ini);
+  if (POR_QUE.test(oracao) || PASSOU.test(oracao)) return;
+  if (/(?:^|\s)(?:not|n[ãa]o)(?: \S+)? $/i.test(d.texto.slice(Math.max(0, dito.ini - 12), dito.ini))) return; // "I wanted to go, but not [this week]"
+  return (
+    nela(antes) ??
+    (abreOracao(dito, d) ? nela(depois) : undefined) ??
+    (antes && cabe(dito, antes) && soDizQuando(dito, d) ? antes : undefined)
+  );
+}
+
+/** "sexta, levar a Ana", but not "tinha uma live às 20h e o microfone chiando" */
+const abreOracao = (dito: Dito, d: Despejo): boolean =>
+  !/\p{L}{3}/u.test(d.texto.slice(inicioDaOracao(d, dito.ini), dito.ini).replace(LIGA, ''));
+
+/** "não fiz o imposto. [É até dia 31]", "abstract. [tonight, 23:00]", "the invoice thing. [10 mins max]": a sentence with nothing else in it */
+function soDizQuando(dito: Dito, { texto }: Despejo): boolean {
+  const antes = texto.slice(Math.max(0, dito.ini - 20), dito.ini).split(/[.!?]\s/);
+  const depois = texto.slice(dito.fim, dito.fim + 20).split(/[.!?;\n]/)[0]!;
+  return antes.length > 1 && !/\p{L}{3}/u.test(antes.at(-1)!.replace(SO_LIGA, '')) && /^\W*(?:max|no máximo|$|, |if |se )/i.test(depois);
+}
+const SO_LIGA = /(?<!\p{L})(?:prazo|isso|that['’]?s|it['’]?s|due|são|uns|umas|takes|leva)(?!\p{L})/giu;
+
+/** What a day makes of an hour, and the thing of both. */
+function aCertaHora(c: Coisa, { texto, hoje }: Despejo): void {
+  // "sexta: pilates 6h", "acordar 6h"
+  const marcada = c.quando.some(({ due }) => due > hoje) || TEM_HORA.test(texto.slice(c.ini, c.fim));
+  if (c.leva && /^[3-6]h$/i.test(c.leva.texto) && marcada) {
+    c.quando.push({ ...c.leva, min: 0, hora: `0${c.leva.texto[0]}:00` });
+    c.leva = undefined;
+  }
+  // "monday: dentist 9"
+  const [, numero = ''] = /\p{L} (1[0-2]|[1-9])$/u.exec(texto.slice(c.ini, c.fim)) ?? [];
+  if (numero && c.tipo === 'DATA' && c.quando.length && !c.quando.some(({ hora }) => hora)) {
+    c.fim -= numero.length + 1;
+    c.quando.push({
+      ini: c.fim,
+      fim: c.fim,
+      texto: numero,
+      due: '',
+      ateh: false,
+      hora: '',
+      min: 0,
+    });
+  }
+  // nobody wakes up in the afternoon, or has dinner in the morning
+  const coisa = texto.slice(c.ini, c.fim);
+  const parte = CEDO.test(coisa) ? ' am' : DE_NOITE.test(coisa) ? ' pm' : JANTAR.test(coisa) ? ' da noite' : '';
+  if (parte) for (const q of c.quando) if (HORA_ABERTA.test(q.texto)) q.texto += parte;
+}
+/** Nobody says of these how long they take. */
+const TEM_HORA = palavra(
+  'acordar|levantar|sair|chegar|voo|v[ôo]o|[ôo]nibus|trem|rem[ée]dio|academia|treino|missa|culto|reuni[ãa]o|consulta|buscar|levar',
+);
+const CEDO = /^(?:wake|get) up|^alarm|^flight/i;
+const DE_NOITE = palavra(
+  'dinner|supper|drinks|pub|gig|concert|quiz|cinema|film|movies?|theatre|babysit\\p{L}*|evening|curry|book club|choir|rehearsal',
+);
+const JANTAR = palavra('jantar|janta|happy hour|barzinho|balada|pizza|teatro');
+/** "at 7", "7:30", "half eight", "às 8": either half of the day */
+const HORA_ABERTA = /(?:^|\s|@)(?:[4-9]|1[01]|(?:half |às |as )?(?:seven|eight|nine|ten|sete|oito|nove|dez))(?:[:.h][0-5]\d|h| e meia)?$/i;
+
+/** A day alone before a colon holds for its line, alone in a line for the lines below it, to the next empty one. */
+function tituloDe(dito: Dito, { texto }: Despejo): { dito: Dito; ate: number; naLinha: boolean }[] {
+  const antes = texto
+    .slice(Math.max(0, dito.ini - 60), dito.ini)
+    .split(/[\r\n]|[.!?]\s/)
+    .at(-1)!;
+  const [marca, sinal] =
+    /^[^\S\n]*(?:\([^)\n]*\)[^\S\n]*)?((?:(?: is| é)? (?:packed|busy|full|cheio|corrido|lotado))?\.(?= )|[:–-](?= |\n)|(?=\n))/i.exec(
+      texto.slice(dito.fim, dito.fim + 80),
+    ) ?? [];
+  if (marca === undefined || !dito.due) return [];
+  const depois = dito.fim + marca.length;
+  const naLinha = !!sinal && /^[^\S\n]*\S/.test(texto.slice(depois, depois + 80));
+  if (!SO_MARCADOR.test(antes) && (naLinha || !sinal || !NOME_DA_LISTA.test(antes))) return [];
+  const fim = texto.slice(depois).search(naLinha ? /\n/ : /\S[^\S\n]*\n[^\S\n]*\n/);
+  return [{ dito, naLinha, ate: fim < 0 ? texto.length : depois + fim + 1 }];
+}
+/** "Clientes [amanhã:]" over a list */
+const NOME_DA_LISTA = /^\W*\p{L}+(?: \p{L}+){0,2} $/u;
+const SO_MARCADOR =
+  /^[\s\-*•·#\d.)[\]]*(?:(?:\p{Extended_Pictographic}|\p{Emoji_Modifier}|\u{FE0F}|\u{200D}|\u{20E3})\s*)*(?:(?:ok|okay|right|so|and|then|well|bom|ent[ãa]o|e|a[íi])[\s,]+){0,2}$/iu;

@@ -1,0 +1,61 @@
+/** Whose is it? "o técnico vem sábado 8h" is the person's own date, "ver se o João vai" their own task. */
+import type { Coisa, Despejo } from './coisa.ts';
+import { primeira } from './coisa.ts';
+
+export function deQuem(todas: Coisa[], { texto, infinitivo, hoje }: Despejo): Coisa[] {
+  const coisas = todas.flatMap((c) => soOUltimo(c, texto));
+  for (const c of coisas) {
+    const dito = texto.slice(c.ini, c.fim);
+    const resto = /^ [-–][^\r\n.,;]{1,30}/.exec(texto.slice(c.fim, c.fim + CURTO))?.[0] ?? '';
+    if (E_COM_OUTRO.test((dito + resto).slice(-CURTO))) {
+      c.tipo = 'OUTRA';
+      continue;
+    }
+    const comigo = / [-–] (?:me|eu)$/i.exec(dito); // "lunchboxes - me"
+    if (comigo) [c.tipo, c.fim] = ['HOJE', c.ini + comigo.index];
+    if (c.tipo !== 'OUTRA') continue;
+    const eu = /^(?:eu|i) (?=\p{L}{2})/iu.exec(dito)?.[0].length ?? 0; // "[eu] levo no futebol"
+    if (eu || /(?:^|\s)(?:eu|i) $/i.test(texto.slice(Math.max(0, c.ini - 4), c.ini))) {
+      [c.tipo, c.ini] = ['HOJE', c.ini + eu];
+      continue;
+    }
+    const dia = c.quando.some(({ due, hora }) => due >= hoje || hora);
+    if (dia && (VEM.test(dito) || /^coming/i.test(c.quando[0]!.texto))) [c.tipo, c.comoEsta] = ['DATA', true];
+    else if (
+      A_FAZER.test(dito) ||
+      infinitivo(/^\p{L}+: (\p{L}+)$/u.exec(dito)?.[1] ?? '') ||
+      (infinitivo(primeira(dito)) && MANDA.test(dito) && !ESPERA.test(dito))
+    )
+      c.tipo = 'HOJE';
+  }
+  return coisas;
+}
+
+/** "orders - Jye's job", "carro - é com o Pedro" */
+const CURTO = 60;
+const E_COM_OUTRO = /(?: [-–]|(?<= \p{L}+ \p{L}+)) (?:\p{L}+['’]s (?:job|turn|on it)|(?:é|eh|fica) com [oa] \p{L}+)$/iu;
+/** Who comes on a day must be let in. */
+export const VEM = new RegExp(
+  `(?<!\\p{L})(?:${[
+    'vem|vêm|chega|chegam|vai (?:vir|chegar|passar)|passa (?:aqui|em casa)|pode (?:ver|falar|atender|vir)|marcou|mandar? algu[ée]m|tem \\p{L}+$',
+    'coming|comes?|arriv(?:es?|ing)|visits?|delivery|land(?:s|ing)?|popping (?:round|in|over)|can (?:do|see|fit|come)|sending (?:someone|somebody)|ha(?:s|ve) (?!to |been |it|that|no )(?:(?:the|an?|his|her|their) )?\\p{L}+$',
+  ].join('|')})(?!\\p{L})(?! (?:buscar|pegar|with))`,
+  'iu',
+);
+/** "the setlist needs finishing" names nobody who does it. */
+const A_FAZER =
+  /^(?:the )?only thing left |\s(?:(?:needs?|wants?) (?:\p{L}{2,}ing|to be \p{L}+ed|doing)|has to be \p{L}+ed|precisam? (?:ser \p{L}+d[oa]s?|de (?:conserto|reparo|limpeza|revis[ãa]o|troca)))$/iu;
+const MANDA = /^\p{L}+ (?:[oa]s?|uma?|se|com|quem|pr[ao]|para|n[ao]|the|an?|my|your|his|her|our|if|who|whether|with|up|\p{Lu}\p{L}*) /u;
+/** "esperar a Jana", "ver se o Rui pagou" */
+const ESPERA = /^(?:esperar|aguardar|wait) |\s(?:se|if|whether) .*(?:\p{L}{2}(?:ou|iu|eu|ed)|has|have)(?!\p{L})/iu;
+
+/** "milk, the blue form - Dan's on it": the milk isn't Dan's. */
+function soOUltimo(c: Coisa, texto: string): Coisa[] {
+  const dito = texto.slice(c.ini, c.fim);
+  const virgula = E_COM_OUTRO.test(dito.slice(-CURTO)) ? dito.lastIndexOf(', ') : -1;
+  if (virgula < 0) return [c];
+  return [
+    { ...c, fim: c.ini + virgula },
+    { ...c, ini: c.ini + virgula + 2 },
+  ];
+}

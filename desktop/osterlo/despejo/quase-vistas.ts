@@ -1,0 +1,152 @@
+/** What did the network overlook? "não paguei o jardineiro ainda", "the clippers need sharpening": one line too many is better than a thing lost. */
+import { conjunto, palavra, semAcento } from '../palavras.ts';
+import { formaDe } from '../verbos.ts';
+import type { Coisa, Despejo, Palavra } from './coisa.ts';
+import { cruza, ehCoisa, primeira } from './coisa.ts';
+import { nadaAFazer } from './ja-feitas.ts';
+import { semSolto } from './onde-comeca.ts';
+
+export function comQuaseVistas(coisas: Coisa[], d: Despejo): Coisa[] {
+  const mais = oracoes(d).flatMap((oracao) => naOracao(oracao, d) ?? []);
+  if (!mais.length) return coisas;
+  // "[an answer about the Leeds job] and haven't booked the van"
+  const restam = coisas.flatMap((c) => {
+    const outra = mais.find((outra) => cruza(c, outra));
+    if (!outra) return [c];
+    return outra.ini > c.ini + MAIS_QUE_UM_ARTIGO ? [{ ...c, fim: semSolto(d.texto, c.ini, outra.ini) }] : [];
+  });
+  return [...restam, ...mais].sort((a, b) => a.ini - b.ini);
+}
+
+/** The thing that a clause names, where the network marked none in it. */
+function naOracao(oracao: readonly Palavra[], d: Despejo): Coisa | undefined {
+  const { texto, lugar } = d;
+  const livres = oracao.filter((p) => !p.dita);
+  const soltas = livres.slice(livres.findIndex((p) => !ABRE.has(texto.slice(p.ini, p.fim).toLowerCase())));
+  if (!soltas.length) return;
+  const [ini, fim] = [soltas[0]!.ini, soltas.at(-1)!.fim];
+  const c: Coisa = { ini, fim, tipo: 'HOJE', quando: [], certeza: 0 };
+  const outra = soltas.find((p, i) => i > 1 && p.abre > 0 && d.infinitivo(texto.slice(p.ini, p.fim)))?.ini ?? fim; // "não paguei a luz [ligar pro Zé]"
+  const falta = aindaFalta(texto.slice(ini, outra).trimEnd(), d);
+  const marcada = soltas.find((p) => ehCoisa(p.tipo));
+  // "the stats thing, which I haven't even opened"
+  if (falta && !(marcada && NEGA.test(texto.slice(marcada.fim, fim)))) return { ...c, fim: outra, falta };
+  if (marcada) return;
+
+  const [dito, inteira] = [texto.slice(ini, fim), texto.slice(oracao[0]!.ini, oracao.at(-1)!.fim)];
+  const leva = d.ditos.some((q) => q.min && /^ ?$/.test(texto.slice(q.fim, ini)));
+  if (leva && /^(?:de|of|pr[ao]|para|for) \p{L}{3}/iu.test(dito)) return c; // "e uma hora [de costura]"
+  const ditos = d.ditos.filter((q) => lugar.oracao(q.ini) === lugar.oracao(oracao[0]!.ini));
+  if (soltas.length < 3 && ditos.some((q) => q.min)) return; // "arranjo da valsa, [uns 40 min dá]"
+  const dias = ditos.filter((q) => q.due > d.hoje || q.hora);
+  const marcou = dias.some((q) => q.due > d.hoje && q.hora); // "uma entrevista saiu: terça às 9h"
+  if ((!/\s/.test(dito) && !entreCoisas(d, ini)) || (texto.charAt(fim) === ':' && !marcou)) return;
+
+  const pedida = PEDE.test(inteira);
+  const pede = marcou || pedida;
+  const pendente = PENDENTE.test(inteira);
+  const precisa = pendente || d.infinitivo(primeira(dito.replace(/^(?:um|algum) dia (?:quem sabe )?/i, '')));
+  if (!pede) {
+    const media = soltas.reduce((soma, p) => soma + p.quase, 0) / soltas.length;
+    if (media < d.duvida + (precisa ? -1 : dias.length ? -0.5 : AFIRMA.test(dito) ? 0.5 : 0)) return;
+    if (!precisa && [dito, inteira].some((dita) => COMENTARIO.test(dita))) return;
+  }
+  if (nadaAFazer(c, d)) return;
+  const tipo = oracao.length > soltas.length && !precisa ? 'DATA' : 'HOJE';
+  return { ...c, fim: pendente ? oracao.at(-1)!.fim : fim, tipo, comoEsta: !pedida && !d.infinitivo(primeira(dito)) };
+}
+
+const MAIS_QUE_UM_ARTIGO = 5;
+
+/** "leite" on a line among other single things */
+function entreCoisas({ texto, lugar }: Despejo, ini: number): boolean {
+  const i = lugar.linha(ini);
+  return (
+    i > 0 &&
+    texto
+      .split('\n')
+      .slice(i - 1, i + 2)
+      .every((linha) => /^(?:[-*•] )?\p{L}+(?: \p{L}+)?$/u.test(linha.trim()))
+  );
+}
+
+/** Words that only lead over to a clause. */
+const ABRE = conjunto('talvez maybe perhaps e and mas but also so então entao aí ai também tambem tb then i we eu still ainda até agora');
+
+const outraFalta = (texto: string, p: Palavra): boolean =>
+  /^nem$/i.test(texto.slice(p.ini, p.fim))
+    ? /(?:^|\s)n[ãa]o [^.,;\n]*$/i.test(texto.slice(Math.max(0, p.ini - 60), p.ini))
+    : EU_NAO.test(texto.slice(p.ini, p.fim + 12));
+const EU_NAO = /^(?:eu|i) (?:still |ainda )?(?:n[ãa]o|nunca|never|haven|didn)/i;
+function oracoes({ texto, palavras, lugar }: Despejo): Palavra[][] {
+  const lista: Palavra[][] = [];
+  for (const p of palavras) {
+    const antes = lista.at(-1)?.at(-1);
+    // "não renovei a carteirinha [nem avisei a escola]", "I never thanked Jo [I never rang the optician]"
+    const abre = outraFalta(texto, p) || /[:()]/.test(texto.slice(antes?.fim, p.ini));
+    if (antes && !abre && lugar.oracao(antes.ini) === lugar.oracao(p.ini)) lista.at(-1)!.push(p);
+    else lista.push([p]);
+  }
+  return lista;
+}
+
+/** "não paguei o jardineiro ainda" → "pagar o jardineiro", "a mala nem comecei", "I never sent Ravi the invoice", "I owe Petra twenty quid" */
+function aindaFalta(dito: string, { verbos }: Despejo): string | undefined {
+  const sem = dito.replace(/\s(?:ainda|até hoje|yet|either)$/i, '');
+  const [, devo, devido] = /^(owe|devo) (?=\p{L})(.*)/iu.exec(sem) ?? [];
+  if (devo) return `${/^owe/i.test(devo) ? 'pay' : 'pagar'} ${devido}`;
+  const [, daCoisa] = QUE_NAO_FIZ.exec(sem) ?? [];
+  if (daCoisa) return daCoisa;
+  const [, coisa = '', feito = '', resto = ''] = NAO_FIZ.exec(sem) ?? [];
+  const verbo = feito && formaDe(verbos, semAcento(feito));
+  if (coisa && !verbo) return sem; // "a mala nem comecei"
+  if (verbo && !NAO_CONTA.has(verbo) && (coisa || resto) && !/^ (?:quase )?(?:nada|anything|much)/i.test(resto))
+    return `${verbo} ${(coisa || resto).trim()}`;
+  return POR_FAZER.test(dito) ? dito : undefined;
+}
+/** "a festa da Bia que eu nem comecei a organizar" */
+const QUE_NAO_FIZ =
+  /^((?:the|my|[oa]s?|meus?|minhas?) \S+(?: \S+){0,3}?) (?:que|q|which|that) (?:(?:eu|i) (?:ainda |still )?(?:n[ãa]o|nem|nunca|haven['’]?t|never) |(?:n[ãa]o|nem|nunca) \p{L}+(?:ei|[^aeou]i)(?!\p{L}))/iu;
+const NAO_FIZ =
+  /^(?:.*\s(?:i|we|eu|que|q|porque) (?:(?:still|ainda) )?)?((?:the|my|[oa]s?|meus?|minhas?) (?:\p{L}+ ){1,4})?(?:(?:n[ãa]o|nem|nunca)(?: o| a| me| lhe)? (?=\p{L}+(?:ei|[^aeou]i|iz)(?!\p{L}))|(?:haven['’]?t|have not|didn['’]?t|did not|never)(?: yet| even| actually)? )(\p{L}+)((?: .*)?)$/iu;
+const NEGA = /\s(?:which|que|q) (?:i|eu )?.*(?:n[ãa]o|nem|n['’]?t|never)\s/iu;
+/** What one didn't do in these is told, and nothing to catch up on. */
+const NAO_CONTA = conjunto(`
+  dormir comer ir ver saber rodar entender gostar parar conseguir querer poder ter beber sentir acordar aguentar almoçar jantar falar pensar ser achar dizer dar
+  sleep eat be have see know understand like mean think go want get stop feel hear say ask expect realise realize enjoy make come need let give tell`);
+/** "the permits are not made", "the car seat isn't in the car yet" */
+const POR_FAZER = new RegExp(
+  `^(?!(?:it|he|she|they|that['’]?s) ).*\\s(?:${[
+    "(?:not|isn['’]?t|aren['’]?t|hasn['’]?t|haven['’]?t) .*\\syet",
+    "(?:not|isn['’]?t|aren['’]?t) (?:paid|made|ordered|done|sent|booked|started|signed|packed)",
+    '(?:was |were )?never (?:got |been )?(?:told|paid|done|sent|signed|booked|\\p{L}{3,}ed)',
+    '(?:ainda )?(?:n[ãa]o|nem) (?:foi|t[áa]|est[áa])(?: nem)? (?:pront|pag|feit|come[çc]ad|marcad|comprad|assinad|enviad)[oa]s?|ainda n[ãa]o (?:foi|t[áa]|est[áa]).*',
+  ].join('|')})$`,
+  'iu',
+);
+/** Whoever writes so has something to do, whatever the network thinks. */
+const PEDE =
+  /^(?:(?:e|and|mas|but|so|also|tamb[ée]m|eu|i|we|ainda|still) )*(?:preciso|tenho (?:que|q|de)|n[ãa]o (?:posso )?es?qu?e[cs]\p{L}+|esqueci d[aeo]|lembrar|t[ôo] devendo|forgot to|need to|have to|gotta|got to|don['’]?t (?:let me )?forget|remember to) (?!be honest|say |admit |dizer )\p{L}/iu;
+/** "a horta tá bonita", "the bus was late": a statement is less likely to be a thing than mere words, "festa da Bia". */
+const AFIRMA = palavra(
+  'é|eh|era|t[áa]|t[ãa]o|tava|est[áa]|foi|ficou|diz|dizia|falou|tem|tinha|só|n[ãa]o|quero|queria|is|are|was|were|has|have|had|goes|just|let|got|said|says|need|they|he|she|we|not|no|finish|dead|fine',
+);
+/** What is late, broken or needed waits for somebody: "a vacina do Tom venceu", "the dishwasher is leaking again". */
+const PENDENTE = new RegExp(
+  `(?:${[
+    '(?:^|\\s)(?:o|a|os|as|meus?|minhas?) (?!(?:[ôo]nibus|trem|voo|metr[ôo]|dia|gente|chefe) ).*\\s(?:atrasad[oa]s?|vencid[oa]s?|vence(?:u|ram)?|quebr(?:ou|ad[oa])|queim(?:ou|ad[oa])|entupi(?:u|d[oa])|pif(?:ou|ad[oa])|vazando|parou de funcionar)',
+    "(?:^|\\s)(?:the|my|our) (?!(?:bus|train|flight|day) ).*\\s(?:overdue|expire[sd]?|wo?n[’']?t start|needs? \\p{L}+ing|has to be|(?:is|are|[’']s) (?:still )?(?:leaking|dripping|broken|clogged|blocked|down|dead|(?:running|nearly|almost) out|cracked|due))",
+  ].join('|')})(?!\\p{L})`,
+  'iu',
+);
+/** Told or asked, rather than to do: "that's fine", "a gente toca", "por que será" */
+const COMENTARIO = new RegExp(
+  `^\\W*(?:${[
+    "(?:i|i['’]?(?:ve|m|ll|d)|we|you|he|she|they)(?! (?:need|have to|gotta|got to|should|must|want)) ",
+    "it(?:['’]?s)? |that['’]?s |(?:it|that|this)['’]?ll |there(?:['’]?s)? |who |what |why |how |if |because |cos |no |thank|sort of|kind of|later$|not |do |have |\\d+ |(?:first|second|third|last) (?:one|time) |(?!need|feed|weed)\\p{L}{2,}ed (?:the|an?|my|it|all|to) ",
+    "but (?!.*(?:need|have to|must|should|gotta))|(?:would|it[’']?d) be |(?:paid|took|got|went|had|made|sent|bought|found|told|gave) (?:the|an?|my|it|all|to) ",
+    'mas (?!.*(?:falta|precis|tenho|tem que))|t[áô] (?!faltando|acabando|vencend|sem )|(?:\\p{L}{2,}ei|\\p{L}+(?:[ae]bi|[er]di|ati|enti)) ',
+    'eu (?!preciso|tenho|devo|vou)|a gente (?!precisa|tem que)|quem |por ?qu[eê] |pq |se |que |q |n[ãa]o (?!esque)|todo mundo|diz |ah$|pera$|querid[oa] |(?:primeira|segunda|terceira) vez|.*(?<!\\p{L})eu (?!esquec|perd)\\p{L}+(?:ei|i)$|(?:\\p{L}+ ){1,2}(?:called|rang|phoned|ligou)$',
+  ].join('|')})`,
+  'iu',
+);
