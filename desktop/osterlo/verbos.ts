@@ -22,10 +22,3 @@ export function infinitivosDe(verbos: Verbos | null | undefined): ReadonlySet<st
   }
   return lista;
 }
-
-/** English only: what goes with a verb, "up" with "pick". */
-export function particulasDe(verbos: Verbos | null | undefined, base: string): string[] {
-  const todas: any = verbos instanceof Map ? verbos.get('_particulas') : (verbos as any)?._particulas;
-  const lista = todas && typeof todas === 'object' && Object.hasOwn(todas, base) ? todas[base] : [];
-  return Array.isArray(lista) ? lista : [];
-}

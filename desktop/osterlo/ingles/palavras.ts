@@ -8,14 +8,11 @@ export const NAO_VERBO = conjunto(`
   definitely happy sure ok okay yes yep yeah yup please pls plz you u ya it them that this those these over back up quickly asap now soon
   today tomorrow tmrw first thing also and then right away be am is are was were been being do does did doing done have has had get gets got
   ll d you'll youll you'd they'll he'll she'll it'll gotta wanna hafta in on forget forgot forgotten`);
-/** Verbs that count only with a thing of their own. */
-export const VERBO_FRACO = conjunto('do have get make take');
 export const DETERMINANTE = conjunto('the a an my your our their his her its this that these those some any each every no');
-export const PRONOME_PALAVRA = conjunto('it them that this those these one everything all both');
 
 /** An object that names no thing: "them over", "all of it". */
 const PRONOME =
-  /^(?:(?:an?|the|some|two)?\s*(?:\S+\s+)?ones?|it|them|['’]?em|that|this|those|these|one|this one|that one|everything|all|all of it|stuff|the thing|things|both|both of them|your|my|our|his|her|their)(?:\s+(?:over|out|up|back|all|too|both|together|through|off|in))*$/i;
+  /^(?:(?:an?|the|some|two)?\s*(?:\S+\s+)?ones?|what|it|them|['’]?em|that|this|those|these|one|this one|that one|everything|all|all of it|stuff|the thing|things|both|both of them|your|my|our|his|her|their)(?:\s+(?:over|out|up|back|all|too|both|together|through|off|in))*$/i;
 export const ehPronome = (objeto: string): boolean => PRONOME.test(objeto);
 
 const BORDA = /[\s,.:;!?"'()\-–—]/;

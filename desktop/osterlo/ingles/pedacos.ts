@@ -47,6 +47,7 @@ export function pedacos(
     const de = /^s\s/.test(texto.slice(desde)) ? desde - (DONO.exec(texto.slice(0, desde))?.[0].length ?? 0) : desde;
     const fimTodo = lista === p.objeto ? comNumero(texto, ate) : ate;
     const t = strip(texto.slice(de, fimTodo));
+    if (!seg && /^[^\p{L}|]*:\s/u.test(texto.slice(fimTodo))) continue; // who speaks
     const antes = lista?.at(-1);
     // "[the] [doorman]", "[Dr] [Reynolds]", "[poster] [board]" are one
     const seguida = lista === p.objeto && /^(?!(?:the|an?|my|your|our|his|her|their)\s)\p{Ll}/iu.test(t);

@@ -1,35 +1,45 @@
-/** English: how far a deed goes in what somebody wrote, and what of that is worth keeping. */
+/** English: how far a deed, a thing and a day go in what somebody wrote, and what of that is worth keeping. */
 import { conjunto, letras, separar } from '../palavras.ts';
-import { strip } from './palavras.ts';
+import type { Verbos } from '../verbos.ts';
+import { _lema, DETERMINANTE, strip, words } from './palavras.ts';
 import type { MarkedSpan } from './pedacos.ts';
 
-/** Where another sentence begins, or why and when. */
+/** Where another sentence begins, or why and when; the commas of "milk, eggs and bread" end nothing. */
 const ACABA = new RegExp(
-  `[.!?;:|\\n\\p{Extended_Pictographic}]|,(?! (?:and|or) )|\\s(?:[-–—]|(?:${[
-    "when|if|whether|because|cause|cos|cuz|since|unless|but|so|while|before|after|until|asap|please|pls|plz|thanks|thx|its (?:in|on|at|not|an?|the|my|your)|it['’]s|i['’]?m|(?:will|would|can) you",
+  `(?<!(?<!\\p{L})(?:mrs?|ms|dr|st|prof|rev))\\.|[!?;:|\\n\\p{Extended_Pictographic}]|,(?! (?:and|or) |(?: [\\p{L}'’-]+){1,3}(?:,(?: [\\p{L}'’-]+){1,3})* and )|\\s(?:[-–—]|(?:${[
+    "when|if|whether|because|cause|cos|cuz|since|unless|but|so|while|before|after|until|asap|please|pls|plz|don['’]?t|thanks|thx|it['’]s|i['’]?m|(?:will|would|can) you",
     "and (?:i|we|you|u|it|then|will|let)(?:['’]?ll)?|or (?:(?:it|they|he|she)|(?:will|shall|should|do|can|am) i|i|is|are|have|did|what|not|something)|no (?:problem|probs|worries)",
   ].join('|')})(?!\\p{L}))`,
   'iu',
 );
+/** "dress the kids [she outside]", "open the door [its raining]": people run on without a mark. */
+const CORRE =
+  /(?<!\s(?:for|to|with|of|on|in|at|from))\s(?:i|you|u|he|she|it(?= (?:is|was|has|will|just|\p{L}+s)(?!\p{L}))|we|they|its|theres|im|ur|is|are|was|were|has|have|not|will|can)(?![\p{L}'’])|\s\p{L}+['’](?:s\s(?:not|the|an?|\p{L}+ing)|re|ll|ve|m)(?!\p{L})/iu;
+/** " to church" in "bring my crockpot to church", also where the sentence runs on */
+const SEGUE =
+  /^(?:\s+(?:to|from|in|on|at|for|with|under|into|onto|by|of|about) (?:(?:the|an?|my|your|our|his|her|their) )?\p{L}[\p{L}\p{N}'’-]*)+/iu;
 /** Words that hang loose at the end. */
 const SOLTA = conjunto(`
-  to for with of in on at by about and or the a an my your me us again too also yet now then myself promise x xx xxx`);
+  to for with of in on at by from about and or the a an my your me us again too also yet now then myself promise x xx xxx tho though eh yeah ok lol`);
 /** "I'll mow it grandpa", but "call your grandma" and "ring mum" */
-const CHAMADA = conjunto('hun love mate babe bro dear mum mom dad gran grandma grandad grandpa nan nana papa ma sir boss');
-const LIGA = conjunto('to for with of about and or the my your his her our');
+const CHAMADA = conjunto('hun love mate babe bro dear darling mum mom dad gran grandma grandad grandpa nan nana papa ma sir boss');
+const LIGA = conjunto('to for with of about and or the my your his her our call ring text tell ask email help');
 
-/** How far the sentence goes that a place stands in; a marked list stays whole. */
-export function ateOFim(texto: string, desde: number, coisas: readonly MarkedSpan[] = []): number {
-  let fim = desde;
-  while (fim < texto.length) {
-    const acaba = ACABA.exec(texto.slice(fim + 1));
-    if (!acaba) return texto.length;
-    fim += 1 + acaba.index;
-    const coisa = acaba[0] === ',' && coisas.find((c) => c.ini < fim && c.fim > fim);
-    if (!coisa) break;
-    fim = coisa.fim - 1;
-  }
-  return fim;
+/** How far the sentence goes that a place stands in. */
+export function ateOFim(texto: string, desde: number): number {
+  const acaba = ACABA.exec(texto.slice(desde));
+  return acaba ? desde + acaba.index : texto.length;
+}
+
+/** How far a deed goes from its verb on: to the end of the sentence; where that runs on, to the last thing marked in it. */
+export function fimDoFeito(texto: string, desde: number, marcadas: readonly MarkedSpan[], verbos: Verbos | null | undefined): number {
+  const fim = ateOFim(texto, desde);
+  const ultima = Math.max(0, ...marcadas.filter((s) => s.ini >= desde && s.ini < fim).map((s) => s.fim));
+  if (!ultima || ultima >= fim) return fim;
+  const resto = texto.slice(ultima, fim);
+  const outro = [...resto.matchAll(/\s(?:and|n|&)\s+(\p{L}+)/giu)].find(([, w = '']) => !DETERMINANTE.has(w) && _lema(w, verbos));
+  const ate = Math.min(CORRE.exec(resto)?.index ?? resto.length, outro?.index ?? resto.length);
+  return ultima + (ate < resto.length ? (SEGUE.exec(resto.slice(0, ate))?.[0].length ?? 0) : ate);
 }
 
 /** A stretch of text without the marked pieces that say when. */
@@ -48,3 +58,51 @@ export function enxuto(texto: string, ficam = /^$/): string {
   while (chama() || (SOLTA.has(letras(lista.at(-1))) && !ficam.test(lista.at(-1)!))) lista.pop();
   return lista.join(' ');
 }
+
+const SOBRA = /^(?:in|on|over|round|back|up|off)\s+(?=(?:tomorrow|today|tonight|at|on|by|in|this|next)(?!\p{L}))/iu;
+/** "until you are" goes on with " back on your feet", "on your" with " way back". */
+const QUANDO_ALGUEM =
+  /^(?:when|until|till|before|b4|after|once|while|as soon as)(?:\s+(?:i|you|u|he|she|we|they|it)(?:['’]?\p{L}+)?(?:\s+\p{L}+){0,2})?$/iu;
+const SEGUE_QUANDO = /^(?:\s+(?!(?:and|but|so|or|then|please|xx?)(?!\p{L}))[\p{L}\p{N}'’-]+){1,6}/iu;
+/** "before the month" goes on with " is out". */
+const ATE_QUE = /^(?:when|until|till|before|after|once|while) /i;
+const SEGUE_VERBO = /^\s+(?:is|are|gets?|comes?|starts?|ends?|closes?|opens?|leaves?|arrives?)(?:\s+\p{L}+){0,2}/iu;
+const SEGUE_CAMINHO = /^\s+away(?!\p{L})|^(?:\s+(?:your|ur|my|the))?\s+way(?:\s+(?:back|home|in|over|there))?(?!\p{L})/iu;
+/** A marked deadline to its end. */
+export function prazoInteiro({ seg, ini, fim, t }: MarkedSpan, texto: string): MarkedSpan {
+  const depois = texto.slice(fim);
+  const segue = (
+    /(?:^|\s)(?:on|my|your|ur|the|straight)$/i.test(t)
+      ? SEGUE_CAMINHO
+      : QUANDO_ALGUEM.test(t)
+        ? SEGUE_QUANDO
+        : ATE_QUE.test(t)
+          ? SEGUE_VERBO
+          : null
+  )?.exec(depois);
+  const de = ini + (SOBRA.exec(t)?.[0].length ?? 0); // "screw it back [on at the weekend]"
+  const ate = fim + (segue?.[0].length ?? 0);
+  return { seg, ini: de, fim: ate, t: strip(texto.slice(de, ate)) };
+}
+
+const BORDA = conjunto('of for to with on in at and or by from about');
+const ARTIGO_ANTES =
+  /(?<![\p{L}'’])(?:the|an?|my|your|our|his|her|their|(?:(?:mrs?|ms|miss|dr|aunt|auntie|uncle)\.? )?(?!(?:it|that|what|there|here|where|who|how|he|she|let|\p{L}+(?:one|body))['’])\p{L}+['’]s)\s+(?:[\p{L}-]+\s+){0,2}$/iu;
+/** "bathroom" goes on with " tap" in "bathroom tap won't stop dripping". */
+const COMPOSTO =
+  /^\s+(?!(?:is|are|has|have|still|just|never|keeps?|won|isn|hasn|doesn|needs?)(?!\p{L}))[\p{L}-]+(?=['’]s\s|\s+(?:is|isn['’]?t|has|hasn['’]?t|won['’]?t|doesn['’]?t|needs?|keeps|broke|died|stopped)(?!\p{L}))/iu;
+/** A marked thing with the article that stands before it, and without what hangs loose: "report" in "where's the site visit report?" */
+export function coisaInteira({ ini, fim, t, seg }: MarkedSpan, texto: string): string {
+  const antes = seg || DETERMINANTE.has(words(t)[0] ?? '') ? '' : (ARTIGO_ANTES.exec(texto.slice(Math.max(0, ini - 40), ini))?.[0] ?? '');
+  const segue = words(antes)
+    .slice(1)
+    .some((w) => BORDA.has(w) || /^(?:is|are|has|have|needs?)$/.test(w));
+  const depois = seg ? '' : (COMPOSTO.exec(texto.slice(fim))?.[0] ?? '');
+  const lista = separar(strip((segue ? '' : antes) + t + depois).replace(/['’]s$/, '')); // "my bike's got a puncture"
+  while (lista.length && (BORDA.has(letras(lista.at(-1))) || DETERMINANTE.has(letras(lista.at(-1))))) lista.pop();
+  while (BORDA.has(letras(lista[0]))) lista.shift();
+  return comArtigo(lista.join(' '));
+}
+/** "The bins" → "the bins" */
+export const comArtigo = (coisa: string): string =>
+  coisa.replace(/^(?:The|An?|My|Your|Our|His|Her)(?= )/, (artigo) => artigo.toLowerCase());

@@ -12,8 +12,7 @@ const SENHOR = '(?!\\p{Lu}\\p{Ll})';
 const MEU = palavra(`(?:((?:[dn]|pel|pr|a)?[oa]s?)\\s+)?(meu|minha)(s?)\\s+(${COISA_PT})`, 'gi');
 const SEU = palavra(`(?:((?:[dn]|pel|pr|a)?[oa]s?)\\s+)?([SsTt]eu|[SsTt]ua)(s?)\\s+(${SENHOR}${COISA_PT})`, 'g');
 const SEU_DELES = palavra(`([SsTt]eu|[SsTt]ua)(s?)(?=\\s+${SENHOR}\\p{L})`, 'g');
-const MY_YOUR = palavra('my|your|ur', 'gi');
-const AT_YOURS = palavra('(?:of|at) (?:yours|mine)', 'gi');
+const YOUR = palavra('your|ur', 'gi');
 /** "Hi Simone, …" */
 const CUMPRIMENTO =
   /^(?:[Oo]i|[Oo]l[aá]|[Hh]i|[Hh]ey|[Hh]ello|[Dd]ear|[Bb]om dia|[Bb]oa (?:tarde|noite)),? (?!Pessoal|Gente|Galera|Todos|All|Team|Everyone|Guys)((?:(?:Dona|Seu|Mrs?|Ms|Dra?)\.? )?\p{Lu}\p{L}+)[,!:]/u;
@@ -30,15 +29,7 @@ export function comDono<T extends PartReading>(lida: T, frase: string, linhas: C
     vale(dita) ? `${artigo ?? (/a$/i.test(de) ? 'a' : 'o') + s} ${coisa} de ${nome}` : dita;
   const dono =
     lida.lingua === 'en'
-      ? texto
-          .replace(MY_YOUR, (dita, lugar: number) => {
-            const coisa = separar(texto.slice(lugar)).slice(0, 2).join(' ');
-            const meu = /^my$/i.test(dita);
-            return (meu ? deles : minhas)(coisa) ? `${nome}'s` : 'my';
-          })
-          .replace(AT_YOURS, (dita) => (deles(dita) ? '' : dita))
-          .replace(/\s+/g, ' ')
-          .trim()
+      ? texto.replace(YOUR, `${nome}'s`)
       : texto
           .replace(MEU, deNome(deles))
           .replace(SEU, deNome(minhas))

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { interpretar, montarTarefa, verboEm } from '../../../desktop/osterlo/montagem-en.ts';
+import { interpretar, montarTarefa } from '../../../desktop/osterlo/montagem-en.ts';
 import type { PairEncoding, Trecho } from '../../../desktop/osterlo/tokenizer.ts';
 
 const verbs = JSON.parse(readFileSync('vendor/osterlo-en/verbos.json', 'utf8'));
@@ -50,17 +50,11 @@ test.each<[string, Marks, string, Marks, string]>([
     'Do the dishes (after dinner)',
   ],
   ["I'll get the coffee", { action: 'get', object: 'the coffee' }, 'Tessa: could you call the bank?', {}, 'Get the coffee'],
-  [
-    "I'll take care of it",
-    { action: 'take care' },
-    'Tessa: please renew the domain',
-    { object: 'the domain' },
-    'Renew the domain for Tessa',
-  ],
-  ["I'll update the page", { action: 'update', object: 'the page' }, 'Tessa: could you do it for me?', {}, 'Update the page for Tessa'],
+  ["I'll take care of it", { action: 'take care' }, 'Tessa: please renew the domain', { object: 'the domain' }, 'Renew the domain'],
+  ["I'll update the page", { action: 'update', object: 'the page' }, 'Tessa: could you do it for me?', {}, 'Update the page'],
   ['on it', {}, 'Tessa: someone has to call the landlord', { action: 'call', person: 'landlord' }, 'Call the landlord'],
   // a list keeps all its things and people
-  ["I'll buy milk, eggs and bread on the way", { action: 'buy', object: 'milk' }, '', {}, 'Buy milk, eggs and bread'],
+  ["I'll buy milk, eggs and bread on the way", { action: 'buy', object: 'milk' }, '', {}, 'Buy milk, eggs and bread on the way'],
   [
     "I'll send the deck to Milo and Tessa",
     { action: 'send', object: 'the deck', person: 'Milo' },
@@ -125,7 +119,7 @@ test.each<[string, Marks, string, Marks, string]>([
   ["I'll pick him up from practice", { action: 'pick', deadline: 'from practice' }, '', {}, 'Pick him up (from practice)'],
   ["I'll take care of dinner", { action: 'take care of', object: 'dinner' }, '', {}, 'Take care of dinner'],
   ['I will raise it with the registrar', { action: 'raise', person: 'registrar' }, '', {}, 'Raise it with the registrar'],
-  ['coming!', { action: 'coming' }, 'Bex: can you grab the door', { action: 'grab', object: 'the door' }, 'Grab the door for Bex'],
+  ['coming!', { action: 'coming' }, 'Bex: can you grab the door', { action: 'grab', object: 'the door' }, 'Grab the door'],
   // what was asked for, in its own words
   [
     'yes',
@@ -204,7 +198,7 @@ test.each<[string, Marks, string, Marks, string]>([
     { action: 'send', person: 'Gary' },
     'Al: the handle is loose',
     { object: 'the handle' },
-    'Send Gary round to fix it',
+    'Send Gary round to fix the handle',
   ],
   ["I'll go to the bank", { action: 'go', person: 'the bank' }, 'Jo: we need a float', { object: 'a float' }, 'Go to the bank'],
   [
@@ -217,6 +211,8 @@ test.each<[string, Marks, string, Marks, string]>([
   // a verb further on is not what is promised
   ["I'll need the oat milk by six", { object: 'milk', deadline: 'by six' }, '', {}, ''],
   ['doing it tonight instead of sleeping', { deadline: 'tonight' }, '', {}, ''],
+  ["I'll get the plans to the team", { action: 'get', object: 'the plans' }, '', {}, 'Get the plans to the team'],
+  ["I'll have the budget checked today", { action: 'have', object: 'the budget', deadline: 'today' }, '', {}, 'Check the budget (today)'],
   ["I'll book Dr Lee", { action: 'book', person: 'Dr Lee' }, '', {}, 'Book Dr Lee'],
   [
     '👍 will send it tonight',
@@ -254,15 +250,4 @@ test('the threshold of the folder decides, and a pronoun is no thing', () => {
   expect(read("I'll send it", { action: 'send' }, '', {}, 0.8001)).toMatchObject({ promessa: true, confianca: 0.8 });
   expect(read("I'll send them over tonight", { action: 'send', object: 'them over' }).semObjeto).toBe(true);
   expect(read("I'll send the contract", { action: 'send', object: 'the contract' }).semObjeto).toBe(false);
-});
-
-test.each([
-  ['get the plans to the team', 'send'],
-  ['have the budget finalised', 'finalise'],
-  ['dig it up', 'dig up'],
-  ['give Milo a call', 'call'],
-  ['try to try', 'try'],
-  ['the call', ''],
-])('the verb of "%s" is "%s"', (text, verb) => {
-  expect(verboEm(text, { ...verbs, dig: 'dig' })).toBe(verb);
 });

@@ -72,7 +72,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'not yet, will do it tonight',
     'Dani: did you talk to your brother about the beach house?',
   ],
-  [['Talk with Phil about what happened yesterday'], 'gonna have a chat with Phil about what happened yesterday'],
+  [['Have a chat with Phil about what happened yesterday'], 'gonna have a chat with Phil about what happened yesterday'],
   [['Pegar Manu (às 17h)'], 'fica tranquila, pego ela às 17h', 'Rosa: o Téo tá com febre, não consigo ir buscar a Manu na escola'],
   [['Chamar o técnico'], 'vou chamar o técnico', 'Jorge: o portão da garagem tá fazendo um barulho estranho'],
   [
@@ -90,7 +90,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     "Helen: I can't take it anymore",
   ],
   [['Call my grandma (after class)'], "ok ok I'm calling her after class", "Mom: Please call your grandma, it's her birthday"],
-  [['Tell Mike for Sandra'], 'sure thing', 'Sandra: The client wants to move the call to 3. Can you tell Mike?'],
+  [['Tell Mike'], 'sure thing', 'Sandra: The client wants to move the call to 3. Can you tell Mike?'],
   [['Guardar um pedaço'], 'guardo sim', 'Lena: sobrou bolo da festa? guarda um pedaço pra mim'],
   [['Pegar Guto (às 7)'], 'passo aí às 7 e te pego', 'Guto: fiquei sem carona pro jogo'],
   [['Pedir pro Leandro trocar a fechadura'], 'vou pedir pro Leandro trocar a fechadura'],

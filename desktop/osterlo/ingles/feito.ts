@@ -1,0 +1,160 @@
+/** English: the deed that a message names, and the one that the conversation asks for. */
+import { conjunto, palavra, separar } from '../palavras.ts';
+import { type Cena, linhaDe } from './cena.ts';
+import { _lema, DETERMINANTE, NAO_VERBO, words } from './palavras.ts';
+import { ateOFim, coisaInteira, comArtigo, enxuto, fimDoFeito, semQuando } from './trecho.ts';
+
+/** A verb and what is said behind it: "pick", "you up" */
+export interface Feito {
+  verbo: string;
+  fala: string;
+  inteira: boolean; // it names its thing or person
+  antes?: string; // the thing that stands before the verb: "drinks I settle"
+}
+interface VerboDito {
+  verbo: string;
+  ini: number;
+  fim: number;
+}
+
+/** Going somewhere is on the way to the deed: "pop over after work to get it", "go see her", "try to fix it". */
+const IR = /^(?:go|come|pop|swing|nip|run|head|drop|stop|be|try)$/;
+const PARA_FAZER = /^\s$|^(?:\s+(?!to |and |n |& )[^\s.,;!?]+){0,5}\s+(?:to|and|n|&)\s+$/iu;
+const PROMETE = palavra(
+  "i['’]?ll|i will|we['’]?ll|we will|will|gonna|going to|let me|lemme|i can|we can|you['’]?ll|you will|i['’]?m|need to|have to|gotta|shall",
+  'gi',
+);
+const VOCE_RECEBE = palavra("(?:you|u)(?:['’]?ll| will) (?:have|get|receive)");
+
+export function feitoDaMensagem({ msg, acoes, p, verbos, coisasDaConversa }: Cena): Feito | null {
+  const depoisDe = ({ fim }: { fim: number }) => ({ ini: fim, fim: Math.min(fim + 60, msg.length) });
+  const promete = [...msg.matchAll(PROMETE)].at(-1);
+  const comeca = promete ? promete.index + promete[0].length : /^\p{L}+ing?(?!\p{L})/u.test(msg) ? 0 : -1; // "resending now"
+  const onde = acoes.length ? acoes : comeca < 0 ? [] : [depoisDe({ fim: comeca })];
+  const [primeiro] = onde.flatMap((a) => verbosEm(msg, a, verbos));
+  if (!primeiro) return null;
+  if (!acoes.length && words(msg.slice(onde[0]!.ini, primeiro.ini)).some((w) => !NAO_VERBO.has(w) && !w.endsWith('ly'))) return null;
+  const depois = IR.test(primeiro.verbo)
+    ? verbosEm(msg, depoisDe(primeiro), verbos).find(({ ini }) => PARA_FAZER.test(msg.slice(primeiro.fim, ini)))
+    : undefined;
+  const feito = feitoEm(msg, depois ?? primeiro, p, 1, verbos);
+  if (feito.verbo === 'do' && !feito.inteira && !FAZ_ALGO.test(feito.fala)) return null; // "will do babe"
+  const antes = p.objeto.find((o) => o.seg && o.ini < (depois ?? primeiro).ini && /\S/.test(msg.charAt(o.ini)));
+  if (!VOCE_RECEBE.test(msg) || !/^(?:have|get|receive)$/.test(feito.verbo)) return { ...feito, antes: antes && coisaInteira(antes, msg) };
+  if (!feito.inteira && !coisasDaConversa.length) return null;
+  return { ...feito, verbo: 'send', fala: `you ${feito.fala.replace(/^(it|them|that) .*/is, '$1')}` };
+}
+
+const FAZ_ALGO = new RegExp(`^(?:${[...DETERMINANTE].join('|')}|it|them|both|one)(?!\\p{L})`, 'iu');
+
+/** The verbs in a stretch of text, in their base form; of a marked one that the table lacks, the first word: "repot". */
+function verbosEm(texto: string, { ini, fim, t = '' }: { ini: number; fim: number; t?: string }, verbos: Cena['verbos']): VerboDito[] {
+  const achados: VerboDito[] = [];
+  let antes = '';
+  for (const { 0: dito, index } of texto.slice(ini, fim).matchAll(/[\p{L}\p{N}'’]+/gu)) {
+    const w = dito.toLowerCase();
+    const verbo = DETERMINANTE.has(antes) ? '' : baseDe(w, verbos);
+    antes = w;
+    if (verbo && (!NAO_VERBO.has(w) || FRACO.test(w))) achados.push({ verbo, ini: ini + index, fim: ini + index + w.length });
+  }
+  const [so = ''] = separar(t);
+  const serve =
+    /^\p{L}{2,}$/u.test(so) && !/(?:ing|ed|[^s]s)$/.test(so) && !NAO_VERBO.has(so.toLowerCase()) && !ESTADO.has(so.toLowerCase());
+  return achados.length || !serve ? achados : [{ verbo: so, ini, fim: ini + so.length }];
+}
+const FRACO = /^(?:do|doing|did|have|having|get|getting|got|make|making|take|taking|be|let)$/;
+/** "consider it sorted, ready for 12" */
+const ESTADO = conjunto('ready sorted done home there here mine on');
+/** "textin", "resending" */
+const baseDe = (w: string, verbos: Cena['verbos']): string => {
+  const base = _lema(w, verbos) || (/in$/.test(w) ? _lema(`${w}g`, verbos) : '');
+  const denovo = !base && /^re...+/.test(w) ? _lema(w.slice(2), verbos) : '';
+  return base || (denovo && `re${denovo}`);
+};
+
+/** What is said belongs to these, with its "if" and its day: "tell Sam the rehearsal moved to friday", "see if Ann has the key". */
+const DIZER = /^(?:tell|remind|ask|warn|check|see|let|get|confirm)$/;
+const SE = /^\s*(?:if|whether)(?!\p{L})/iu;
+
+function feitoEm(texto: string, { verbo, fim }: VerboDito, p: Cena['p'], seg: 0 | 1, verbos: Cena['verbos']): Feito {
+  const daqui = (lista: Cena['p']['objeto']) => lista.filter((s) => s.seg === seg);
+  const prazos = daqui(p.prazo);
+  const diz = DIZER.test(verbo);
+  let ate = diz ? ateOFim(texto, fim) : fimDoFeito(texto, fim, daqui([...p.objeto, ...p.pessoa]), verbos);
+  if (diz && SE.test(texto.slice(ate))) ate = ateOFim(texto, ate + 4);
+  const inteira = daqui([...p.objeto, ...p.pessoa]).some((s) => s.ini >= fim && s.ini < ate);
+  return { ...semRodeio(verbo, enxuto(semQuando(texto, fim, ate, prazos), /^(?:in|on)$/i), verbos), inteira };
+}
+
+/** "have a look at it" → "look at it", "have the slides finished" → "finish the slides" */
+function semRodeio(verbo: string, fala: string, verbos: Cena['verbos']): Omit<Feito, 'inteira'> {
+  if (!/^(?:have|get|take)$/.test(verbo)) return { verbo, fala };
+  const [olhar, resto] = /^an? (?:\p{L}+ )?look(?: at)?(?= |$)(.*)$/iu.exec(fala) ?? [];
+  if (olhar) return { verbo: 'look', fala: /^ for /.test(resto!) ? resto!.trim() : `at${resto || ' it'}` };
+  const [, coisa = '', feito = ''] = /^((?:it|them|the|my|your|our|that)(?: .+)?) (\p{L}+)$/iu.exec(fala) ?? [];
+  const fazer = /(?:ed|en|nt|ut)$/.test(feito) ? _lema(feito, verbos) : '';
+  return fazer ? { verbo: fazer, fala: coisa } : { verbo, fala };
+}
+
+/** "do it", "get it done", "take care of it" say only that the deed is taken on. */
+const ASSUMIR = /^(?:do|make|have|get|take|handle|sort|deal|come|go|send)$/;
+const SO_ISSO =
+  /^(?:you )?(?:care of |with )?(?:it|that|this|these|those|both|one|some|them|him|her|)(?: one)?(?: (?:done|sorted|ready))?$/i;
+const BUSCAR = conjunto('get fetch grab collect pick');
+/** "I can't take it anymore" asks for nothing. */
+const NAO_PEDE = /^i (?:can['’]?t|cannot|couldn['’]?t)(?!\p{L})/iu;
+
+/** What was asked for, when the message only takes it on: "on it", or "I'll ring her" to "can you ring Ann?" */
+export function feitoDaConversa({ ctxTxt, p, verbos, coisas, linha }: Cena, proprio: Feito | null): Feito | null {
+  if (!ctxTxt || coisas.length || NAO_PEDE.test(ctxTxt.slice(linha.ini)) || (proprio && !SO_ISSO.test(proprio.fala))) return null;
+  const marcados = p.acao.filter((a) => !a.seg && a.ini >= linha.ini).flatMap((a) => verbosEm(ctxTxt, a, verbos));
+  const pedidos = marcados.length
+    ? marcados
+    : semMarca(
+        ctxTxt,
+        linhaDe(
+          ctxTxt,
+          p.objeto.findLast((o) => !o.seg),
+        ),
+        verbos,
+      );
+  const igual = ({ verbo }: VerboDito) => verbo === proprio?.verbo || (BUSCAR.has(verbo) && BUSCAR.has(proprio?.verbo ?? ''));
+  const pedida = ({ ini }: VerboDito) =>
+    PEDE.test(
+      ctxTxt
+        .slice(linha.ini, ini)
+        .split(/[.!?,;]/)
+        .at(-1)!,
+    ); // "the client wants to move the call, can you tell Mike?"
+  const dito =
+    pedidos.find(igual) ??
+    (proprio?.verbo === 'do'
+      ? undefined
+      : verbosEm(ctxTxt, linha, verbos).findLast((v) => igual(v) && ctxTxt.slice(v.ini, v.fim) === v.verbo)) ??
+    (!proprio || ASSUMIR.test(proprio.verbo) ? (pedidos.find(pedida) ?? pedidos[0]) : undefined);
+  if (!dito) return null;
+  const feito = feitoEm(ctxTxt, dito, p, 0, verbos);
+  const [, sujeito, coisa] = PRECISA.exec(ctxTxt.slice(linha.ini, dito.ini)) ?? [];
+  const precisa = /(?:ing|ed|t|en)$/i.test(ctxTxt.slice(dito.ini, dito.fim)) ? (sujeito ?? coisa ?? '').trim() : '';
+  const [, particula = '', resto = ''] = /^(up|out|off|down|in)?\s*(.*)$/is.exec(feito.fala)!;
+  return precisa ? { ...feito, inteira: true, fala: [particula, comArtigo(precisa), resto].filter(Boolean).join(' ') } : feito;
+}
+
+/** "Mia needs picking up from netball", "the milk hasn't been cancelled", "we need the spreadsheet updated" */
+const PRECISA =
+  /(?:^|[.,;:!?]\s+)((?:[^\s.,;:!?]+\s+){1,6}?)(?:still |just |really )*(?:needs?(?: to be)?|has to be|must be|should be|(?:hasn['’]?t|has not|have|has) been)\s+$|(?:we|i) (?:need|want) ((?:the|my|your|our) (?:[^\s.,;:|!?]+\s+){1,4})$/iu;
+const PEDE = palavra('(?:can|could|would|will) (?:you|u|ya|someone|somebody|anyone)|please|pls|plz|need (?:you|someone|somebody)');
+const PEDIR = palavra(
+  [
+    "(?:can|could|would|will|did|have|has) (?:you|u|ya|someone|somebody|anyone|anybody)|please|pls|plz|kindly|who(?:['’]?s| is| will| can)",
+    '(?:need|want|needs|wants) (?:you|u|someone|somebody) to|(?:someone|somebody|we|you|u) (?:still )?(?:has to|have to|needs? to|must|should)|needs?(?: to be)?',
+  ].join('|'),
+  'gi',
+);
+/** The verb behind "can you", when the model marked none. */
+const semMarca = (ctxTxt: string, { ini, fim }: { ini: number; fim: number }, verbos: Cena['verbos']): VerboDito[] =>
+  [...ctxTxt.slice(ini, fim).matchAll(PEDIR)].flatMap(({ 0: pede, index }) => {
+    const de = ini + index + pede.length;
+    const [dito] = verbosEm(ctxTxt, { ini: de, fim }, verbos);
+    return dito && separar(ctxTxt.slice(de, dito.ini)).every((w) => NAO_VERBO.has(words(w)[0] ?? '')) ? [dito] : [];
+  });
