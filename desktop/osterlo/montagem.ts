@@ -43,7 +43,7 @@ const FRAGMENTO = /^(?:de|da|do|dos|das)\s/i;
 /** "deixa comigo o relatório": taking it on without a verb. */
 const ASSUMIR = palavra(`(?:fica|ficou|deixa|deixe|pode deixar)${DEPOIS}.*${ANTES}comigo|eu assumo|to nessa`);
 const FAZENDO = 'to|tou|estou|tamo|estamos|ta';
-const DAR = new RegExp(`${ANTES}(?:dar|dou|darei|da|damos|daria)(?=\\s+(?:uma?\\s+)?([a-z]+))`, 'gu');
+const DAR = new RegExp(`${ANTES}(?:dar|dou|darei|da|damos|daria)(?=\\s+(uma?\\s+)?([a-z]+))`, 'gu');
 /** "mando entregar amanhã" */
 const MANDAR_FAZER = palavra('mand(?:o|ar) ([a-z]{3,}[aei]r)', '');
 const VERBO_PEDIDO = palavra('(?:pra|para|comigo)\\s+([a-zà-ú]*(?:ar|er|ir))');
@@ -126,7 +126,8 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
     !SEGUNDA_PESSOA.test(dita)
       ? p.falante
       : [];
-  let pessoa = escolherPessoa((p.pessoa ?? []).filter((nome) => !soFala.includes(nome)));
+  const pessoas = (p.pessoa ?? []).filter((nome) => !soFala.includes(nome));
+  let pessoa = escolherPessoa(pessoas.filter((nome) => !p.falante?.includes(nome))) || escolherPessoa(pessoas);
   if (/^(?:ligar|telefonar)$/.test(verbo)) pessoa = pessoa.replace(/^com /i, 'para '); // after "falou com o corretor?"
   if (objeto && SOBRE_ALGO.has(verbo) && p.falante?.includes(pessoa)) pessoa = ''; // "alguém tem que avisar o síndico"
   pessoa = pessoa.replace(/\sq(?:ue)?$/i, '');
@@ -202,14 +203,21 @@ export function infinitivo(acao: string, verbos: Verbos | null | undefined): str
     const infinitivos = infinitivosDe(verbos);
     return raiz + (['ar', 'er', 'ir'].find((fim) => infinitivos.has(raiz + fim)) ?? 'ar');
   }
-  return acao.trim();
+  return infinitivoDoPedido(w, verbos) || acao.trim();
+}
+
+/** "manda", "mande", "busque" and "pegue" → the infinitive, if the table knows it, or if it is the verb one looks for. */
+export function infinitivoDoPedido(w: string, verbos: Verbos | null | undefined, procurado = ''): string {
+  const raiz = w.replace(/que$/, 'c').replace(/gue$/, 'g').replace(/[ea]$/, '');
+  const formas = [w, `${w}r`, ...(/[ea]$/.test(w) ? ['ar', 'er', 'ir'].map((fim) => raiz + fim) : [])];
+  return formaDe(verbos, w) || (formas.find((forma) => forma === procurado || infinitivosDe(verbos).has(forma)) ?? '');
 }
 
 /** The verb behind "dar um retorno" or "dar uma ajeitada", or an empty text. */
 export function verboDePerifrase(pedacosDeAcao: readonly string[], mensagem: string): string {
   for (const texto of [mensagem, ...pedacosDeAcao]) {
-    for (const [, nome = ''] of semAcento(texto).matchAll(DAR)) {
-      const raiz = /^(?!entrada|risada)([a-z]{2,})(a|i)(?:da|dinha)$/.exec(nome); // "dar entrada" is no "entrar"
+    for (const [, uma = '', nome = ''] of semAcento(texto).matchAll(DAR)) {
+      const raiz = uma && /^([a-z]{2,})(a|i)(?:da|dinha)$/.exec(nome); // "dar entrada", "dar comida"
       const verbo = PERIFRASE.get(nome) ?? (raiz ? `${raiz[1]}${raiz[2]}r` : '');
       if (verbo) return verbo;
     }

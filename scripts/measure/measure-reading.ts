@@ -203,8 +203,8 @@ const RULES: Record<string, (t: string) => unknown> = {
     montarTarefa({ acao: ['dar'], objeto: [t] }, verbs.pt, t),
   ],
   'en montarTarefa': (t) => [
-    montarTarefaEn({ acao: span(t), objeto: span(t), pessoa: span(t), prazo: span(t), falantes: [t] }, verbs.en, { msg: t, ctxTxt: t }),
-    montarTarefaEn({ acao: span('ask'), objeto: [], pessoa: [], prazo: [], falantes: [] }, verbs.en, {
+    montarTarefaEn({ acao: span(t), objeto: span(t), pessoa: span(t), prazo: span(t) }, verbs.en, { msg: t, ctxTxt: t }),
+    montarTarefaEn({ acao: span('ask'), objeto: [], pessoa: [], prazo: [] }, verbs.en, {
       msg: `ask ${t}`,
       ctxTxt: `A: ${t}`,
     }),

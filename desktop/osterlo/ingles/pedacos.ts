@@ -1,7 +1,6 @@
 /** English: from the model's tag for each token to pieces of text with their places. */
 import { corridas, palavrasInteiras } from '../corridas.ts';
 import { ehLetraOuDigito } from '../palavras.ts';
-import { SEP_CTX } from '../preparar.ts';
 import type { PairEncoding, Trecho } from '../tokenizer.ts';
 import { strip } from './palavras.ts';
 
@@ -14,14 +13,11 @@ export interface MarkedSpan {
   ini: number;
   fim: number;
 }
-export interface TaskPieces extends Record<Papel, MarkedSpan[]> {
-  falantes: string[];
-}
+export type TaskPieces = Record<Papel, MarkedSpan[]>;
 
 /** "the invoice" goes on with " #204". */
 const NUMERO = /\s+#?\s?\d[\p{L}\p{N}\-/.]*/uy;
 const ABERTO = /^(?:the|an?|my|your|our|his|her|their|mrs?|ms|dr|prof)$/i;
-const FALANTE = /^([^:|]{1,40}):\s/;
 /** "Ella'" before "s trip money" */
 const DONO = /\p{L}+['’]$/u;
 
@@ -33,7 +29,7 @@ export function pedacos(
   ctxTxt: string,
   msg: string,
 ): TaskPieces {
-  const p: TaskPieces = { acao: [], objeto: [], pessoa: [], prazo: [], falantes: [] };
+  const p: TaskPieces = { acao: [], objeto: [], pessoa: [], prazo: [] };
   const nomes = tags.map((id) => tagNames[id]);
   for (const { papel, seq: seg, ini, fim } of corridas(offsets, seq, nomes)) {
     const texto = seg ? msg : ctxTxt;
@@ -54,10 +50,6 @@ export function pedacos(
     if (t && antes?.seg === seg && (seguida || ABERTO.test(antes.t)) && /^\.? $/.test(texto.slice(antes.fim, de)))
       lista!.splice(-1, 1, { t: strip(texto.slice(antes.ini, fimTodo)), seg, ini: antes.ini, fim: fimTodo });
     else if (t) lista?.push({ t, seg, ini: de, fim: fimTodo });
-  }
-  for (const linha of ctxTxt.split(SEP_CTX)) {
-    const nome = FALANTE.exec(linha)?.[1]?.trim();
-    if (nome) p.falantes.push(nome);
   }
   return p;
 }

@@ -45,6 +45,7 @@ export function pedacos(
       if (relacao)
         pedaco = `${PRONOMES.has(semAcento(pedaco)) ? relacao.replace(/ [oa]s?$/, '') : relacao} ${pedaco}`; // "pra ele"
       else if (!c.seq && abreLinha(texto, fim)) p.falante.push(pedaco);
+      else if (!c.seq) pedaco = comArtigoDeNome(pedaco, palavraAntes(texto, ini)?.texto ?? '');
     }
     if (c.papel === 'objeto' && palavraAntes(texto, ini)?.texto.toLowerCase() === 'sobre') pedaco = `sobre ${pedaco}`;
     p[c.papel as Papel].push(pedaco);
@@ -110,6 +111,10 @@ function semPontaSolta(coisa: string): string {
     ? coisa.slice(0, ultima.ini).trimEnd()
     : coisa;
 }
+
+/** "o cliente" in "o cliente da Orion reclamou" */
+const comArtigoDeNome = (nome: string, antes: string): string =>
+  ARTIGO_DE_NOME.has(antes.toLowerCase()) ? `${antes.toLowerCase()} ${nome}` : nome;
 
 /** The word that ends right before a place, with blanks between them. */
 function palavraAntes(texto: string, posicao: number): { texto: string; ini: number } | null {

@@ -5,8 +5,10 @@ import { ehTarefa, type PartReading } from './leitura.ts';
 import { semPrazo, TRATAMENTO } from './listas.ts';
 
 /** "guarda-chuva", "pull request", "chave da porta" */
-const NOME = '\\p{L}[\\p{L}-]*';
+const NOME = '(?!(?:pr[ao]|para|com|em|que|[dn][aeo])(?!\\p{L}))\\p{L}[\\p{L}-]*';
 const COISA_PT = `${NOME}(?:\\s+(?!para|sobre)\\p{Ll}{4,})?(?:\\s+d[aeo]s?\\s+${NOME})*`;
+/** "uma caixa minha pra tia" */
+const MEU_NO_FIM = /(?<=\p{L}) (?:meu|minha)s?(?=$| (?:pr[ao]|para|com|em|n[ao])(?!\p{L}))/giu;
 /** "seu Antônio" is a man. */
 const SENHOR = '(?!\\p{Lu}\\p{Ll})';
 const MEU = palavra(`(?:((?:[dn]|pel|pr|a)?[oa]s?)\\s+)?(meu|minha)(s?)\\s+(${COISA_PT})`, 'gi');
@@ -32,6 +34,7 @@ export function comDono<T extends PartReading>(lida: T, frase: string, linhas: C
       ? texto.replace(YOUR, `${nome}'s`)
       : texto
           .replace(MEU, deNome(deles))
+          .replace(MEU_NO_FIM, (dita) => (deles(dita.trim()) ? ` de ${nome}` : dita))
           .replace(SEU, deNome(minhas))
           .replace(SEU_DELES, (dita, de: string, s: string) => (deles(dita) ? `${/a$/i.test(de) ? 'minha' : 'meu'}${s}` : dita))
           .replace(/(?<=^\S+ )de (?=[oa]s? )/, 'd'); // "Cuidar de meu pedido"

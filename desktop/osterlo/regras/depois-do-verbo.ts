@@ -7,7 +7,8 @@ import { ehInfinitivo, ehVerbo, verbosPt } from './vocabulario.ts';
 const FECHA_TRECHO = conjunto('se mas pq porque caso quando pois enquanto');
 /** After "e", these begin another sentence. */
 const OUTRA_FRASE = conjunto(`
-  amanha hoje depois dps sabado domingo segunda terca quarta quinta sexta eu te t ja ai la vou vamos bora eles elas ele ela voces vcs voce vc retorno`);
+  amanha hoje depois dps sabado domingo segunda terca quarta quinta sexta eu te t ja ai la vou vamos bora eles elas ele ela voces vcs voce vc tu retorno
+  nao ninguem`);
 /** "confere se o pix caiu": there "se" is part of the thing. */
 const CONFERIR = /^(?:chec|confer|confir|verific|vej|sab|pergunt|test|olh|(?:ver|vi|sei)$)/;
 const PRONOME_SOLTO = conjunto('isso isto aquilo nisso disso naquilo daquilo ele ela eles elas');

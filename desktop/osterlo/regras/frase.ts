@@ -2,7 +2,7 @@
 import { conjunto, letras, letrasEDigitos, maiuscula, semAcento, separar } from '../palavras.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
 import { semPronomeNaFrente, trechoDoVerbo } from './depois-do-verbo.ts';
-import type { ModelReading } from './leitura.ts';
+import { type ModelReading, partesPt } from './leitura.ts';
 import { dentroDe, ENCHE_FIM, ehRiso, JA_TEM_PESSOA, NOMES_COMO_VERBOS, PESSOA_FIM, SOLTA_FIM, semFim, semPrazo } from './listas.ts';
 
 const PARA = conjunto('pra para pro');
@@ -55,6 +55,18 @@ export function completarPelaFrase<T extends ModelReading | undefined>(lida: T, 
   return { ...inteira, promessa: true, tarefa, pelaFrase: true };
 }
 
+/** "ligo pra ela", after "a Dirce perguntou de você" → Ligar para a Dirce */
+export function comNome<T extends ModelReading | undefined>(lida: T, mensagem: string): T {
+  const { pessoa = [], falante = [] } = partesPt(lida) ?? {};
+  const quem = pessoa.filter((nome) => !falante.includes(nome) && !mensagem.includes(nome)).map((nome) => nome.replace(RELACAO, ''));
+  const [nome] = quem.filter((dito) => dito && !ELE.test(dito));
+  if (!lida || !nome || lida.tarefa.includes(nome)) return lida;
+  return { ...lida, tarefa: lida.tarefa.replace(ELE, (_, relacao = '') => `${relacao.replace(/^(?:pra|a) $/i, 'para ')}${nome}`) };
+}
+const RELACAO = /^(?:para|pra|pro|com|ao|à) /i;
+/** "ligo pra ela": somebody that only the conversation names. */
+export const ELE = /(?<!\p{L})((?:para|pra|com|a) )?el[ae]s?(?!\p{L})/iu;
+
 /** "ligo pro síndico", "passo no correio": whom or where says enough, whatever was talked about before. */
 export function dizComQuem(lida: ModelReading, mensagem: string): boolean {
   const { texto, prazo } = semPrazo(lida.tarefa ?? '');
@@ -97,11 +109,23 @@ function prazoInteiro<T extends ModelReading>(lida: T, mensagem: string): T {
   return inteiro ? { ...lida, tarefa: `${texto} (${inteiro})` } : lida;
 }
 
+/** "ligo sim mãe", but "ligo pra mãe" */
+const CHAMADA = conjunto(
+  'mae pai vo tia tio filho filha amor mano mana amiga amigo patrao chefe doutor doutora comadre compadre primo prima po',
+);
+const DE_ALGUEM = /^(?:[oa]s?|d[aeo]|n[ao]|pr[ao]|para|com|meu|minha|seu|sua|teu|tua|e)$/;
+/** Without the fillers at the end, and without whom the person talks to. */
+function semChamar(ditas: readonly string[]): string[] {
+  const lista = semFim(ditas, (palavra) => ENCHE_FIM.has(letras(palavra)) || SOLTA_FIM.has(semAcento(palavra)));
+  const chama = CHAMADA.has(letras(lista.at(-1))) && !DE_ALGUEM.test(letras(lista.at(-2)) || 'e');
+  return chama ? semChamar(lista.slice(0, -1)) : lista;
+}
+
 const SEM_FALTA = /,? sem falta(?!\p{L})/iu;
 /** What the message says after a verb, without the deadline, the other side and what only fills. */
 export function restoDaFrase(mensagem: string, verbo: string, prazo: string): string[] {
   const ditas = trechoDoVerbo(mensagem.replace(SEM_FALTA, ''), verbo).filter((palavra) => !ehRiso(palavra));
-  const uteis = semFim(tirarPrazo(ditas, prazo), (palavra) => ENCHE_FIM.has(letras(palavra)) || SOLTA_FIM.has(semAcento(palavra)));
+  const uteis = semChamar(tirarPrazo(ditas, prazo));
   const semVoce = uteis.filter((palavra, i) => {
     const [antes, esta, depois] = [uteis[i - 1], palavra, uteis[i + 1]].map(semAcento);
     return esta !== 'contigo' && !(PARA.has(esta!) && VOCE.has(depois!)) && !(PARA.has(antes!) && VOCE.has(esta!));

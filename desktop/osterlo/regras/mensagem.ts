@@ -11,6 +11,7 @@
  *     comPedidoInteiro     "eu aviso", after "avisa o Téo que a aula mudou" → Avisar o Téo que a aula mudou
  *   completarPelaFrase   "levo a moto no mecânico", marked as "a moto" → Levar a moto no mecânico
  *   verboDepoisDoLugar   "vou na padaria buscar o bolo" → Buscar o bolo na padaria
+ *   comNome              "ligo pra ela", after "a Dirce perguntou de você" → Ligar para a Dirce
  *   comAPropriaFrase     "os salgados ficam comigo" is the task as it stands
  *   comDono              "minha nota", asked for by Lia → a nota de Lia
  *   recusa               "sempre pago no dia 5" is a habit
@@ -25,7 +26,7 @@ import { comAssunto } from './complemento.ts';
 import { type ContextLine, type Conversa, contextoParaModelo, linhaDoPedido, quemPediu, remetente } from './conversa.ts';
 import { comDono } from './de-quem.ts';
 import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
-import { completarPelaFrase, dizComQuem } from './frase.ts';
+import { comNome, completarPelaFrase, dizComQuem, ELE } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage, textoDe } from './leitura.ts';
 import { limparTarefa, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
 import { semPrazo } from './listas.ts';
@@ -73,7 +74,7 @@ export async function lerMensagem(
 export async function lerParaORadar(ler: ReadMessage, mensagem: string, linhas?: Conversa): Promise<PartReading> {
   const frase = String(mensagem ?? '');
   const doModelo = await lerParaORadarModelo(ler, frase, linhas);
-  const lida = comDono(verboDepoisDoLugar(completarPelaFrase(doModelo, frase), frase), frase, linhas);
+  const lida = comDono(comNome(verboDepoisDoLugar(completarPelaFrase(doModelo, frase), frase), frase), frase, linhas);
   if (!lida.promessa) return comAPropriaFrase(lida, frase);
   const motivo = recusa(frase, lida, contextoParaModelo(linhas));
   if (motivo) return { ...lida, promessa: false, tarefa: '', recusa: motivo };
@@ -104,7 +105,7 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, linhas: C
   const completa = comPedidoInteiro(comCoisa, mensagem, dele);
   const { texto, prazo } = semPrazo(limparTarefa(completa.tarefa, nomes));
   const tarefa = texto + (semPrazo(propria.tarefa ?? '').prazo || prazo); // "busco às 18", after "pode buscar a partir das 17h"
-  if (tarefa === propria.tarefa && palavrasDaTarefa(tarefa) > 1) return { ...propria, ms };
+  if (tarefa === propria.tarefa && palavrasDaTarefa(tarefa) > 1 && !ELE.test(tarefa)) return { ...propria, ms };
   const semVocativo = tarefa !== completa.tarefa;
   return { ...completa, tarefa, semVocativo, confianca, ms, contextLines: lidas.length, quemPediu: quemPediu([pedido]) };
 }
@@ -115,7 +116,7 @@ const TALVEZ = 0.1;
 /** Perhaps a promise, but without a task, or with one that names nothing to act on. */
 function deixaEmAberto(lida: ModelReading): boolean {
   if (!lida.promessa) return lida.confianca >= TALVEZ;
-  return palavrasDaTarefa(lida.tarefa) <= 1 || semObjetoPT(lida) || (lida.lingua === 'en' && lida.semObjeto);
+  return palavrasDaTarefa(lida.tarefa) <= 1 || semObjetoPT(lida) || (lida.lingua === 'en' ? lida.semObjeto : ELE.test(lida.tarefa));
 }
 /** When the message names a person, only that person's lines can hold the request. */
 function linhasDe(linhas: ContextLine[], lida: ModelReading): ContextLine[] {

@@ -1,5 +1,5 @@
 /** What the conversation asks of the person, for a promise that leaves it open: "pode deixar", "te mando amanhã". Portuguese only. */
-import { montarTarefa, segueACoisa, verboDePerifrase } from '../montagem.ts';
+import { infinitivoDoPedido, montarTarefa, segueACoisa, verboDePerifrase } from '../montagem.ts';
 import { ANTES, conjunto, letras, palavra, pares, semAcento, separar } from '../palavras.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
 import { formaDe } from '../verbos.ts';
@@ -37,7 +37,7 @@ export function comVerboDoPedido<T extends ModelReading | undefined>(lida: T, me
   const soFazer = verbo === 'fazer' || (IR.test(verbo) && VOU_AI.test(mensagem)); // "faço sim", "subo aí depois da janta"
   const proprio = !leve && !(soFazer && !temCoisa(partes.objeto.filter((coisa) => mensagem.includes(coisa))));
   if (/[aeio]r$/.test(verbo) && proprio) return lida;
-  const marcado = partes.acao.filter((acao) => !mensagem.includes(acao)).map((acao) => infinitivoDoPedido(letras(acao)));
+  const marcado = partes.acao.filter((acao) => !mensagem.includes(acao)).map((acao) => infinitivoDoPedido(letras(acao), verbosPt()));
   const semVerbo = lida.confianca >= 0.9 && temCoisa(partes.objeto) ? 'cuidar' : ''; // "amanhã sem falta", after "faltou o comprovante"
   const pedido = marcado.find((acao) => acao && !NAO_E_O_PEDIDO.has(acao)) || verboDoPedidoPT(linhas) || (!lida.tarefa && semVerbo);
   const tarefa = pedido && montarTarefa({ ...partes, acao: [pedido] }, verbosPt(), mensagem);
@@ -49,16 +49,13 @@ export function verboDoPedidoPT(linhas: readonly ContextLine[]): string {
   for (const linha of linhas.toReversed()) {
     const texto = semAcento(falaDe(linha));
     for (const pedida of [...texto.matchAll(PEDIDO), PEDIDO_ME.exec(texto)]) {
-      const infinitivo = CONTADO.test(pedida?.[1] ?? '') ? '' : infinitivoDoPedido(pedida?.[1] ?? '');
+      const infinitivo = CONTADO.test(pedida?.[1] ?? '') ? '' : infinitivoDoPedido(pedida?.[1] ?? '', verbosPt());
       const verbo = infinitivo === 'dar' ? verboDePerifrase([], texto) : infinitivo;
       if (verbo && !NAO_E_O_PEDIDO.has(verbo)) return verbo;
     }
   }
   return '';
 }
-
-/** "pega" → "pegar" */
-const infinitivoDoPedido = (w: string): string => formaDe(verbosPt(), w) || ([w, `${w}r`].find(ehInfinitivo) ?? '');
 
 /** "te mando amanhã", after "me manda o recibo?" → "Mandar o recibo (amanhã)"; `linha` is the request. */
 export function comObjetoDoPedido<T extends ModelReading | undefined>(
@@ -82,7 +79,9 @@ export function comPedidoInteiro<T extends ModelReading | undefined>(lida: T, me
   const [verbo = ''] = separar(texto);
   const pedido = acharPedido(linhas, semAcento(verbo));
   if (!pedido) return TE_PEGO.test(mensagem) ? { ...lida, tarefa: `${verbo} ${quemPediu(linhas)}${prazo}` } : lida;
-  const inteiro = ateACoisa(pedido.inteiro.replace(dentroDe(prazo), '').trim(), verbo, partes.objeto);
+  const dito = ateACoisa(pedido.inteiro.replace(dentroDe(prazo), '').trim(), verbo, partes.objeto);
+  const marcada = partes.objeto.find((coisa) => temCoisa([coisa]) && !mensagem.includes(coisa) && !dito.includes(coisa));
+  const inteiro = marcada && SO_ONDE.test(dito) ? `${marcada} ${dito}` : dito; // "tens aquele vestido? me empresta pro casamento"
   const fim = PESSOA_FIM.exec(texto)?.[0] ?? '';
   const pessoa = PARA_ALGUEM.test(` ${inteiro}`) || inteiro.includes(separar(fim).at(-1) ?? '') ? '' : fim;
   return temCoisa([inteiro]) ? { ...lida, tarefa: `${verbo} ${inteiro}${pessoa}${prazo}`, objetoDoPedido: true } : lida;
@@ -108,14 +107,14 @@ const MANDAR = conjunto('mandar enviar passar encaminhar repassar');
 const FIM_DO_OBJETO = conjunto(`
   pra pro para pras pros com ate hoje hj amanha ainda agora depois logo antes cedo quando se mas pq porque caso pois por pf pfv pls favor que
   tb tbm tambem ai la aqui ja segunda terca quarta quinta sexta sabado domingo semana`);
-const FAVOR = conjunto('pf pfv pls favor ai ainda senao amor vida mor amiga amigo miga mano cara');
+const FAVOR = conjunto('eu pf pfv pfvr pls favor ai ainda senao amor vida mor amiga amigo miga mano cara');
 /** "as plantas morrem se ninguém regar" */
 const NINGUEM = /^(?:nao|n|nem|ninguem|sem)$/;
 /** "me busca às 18h" names no thing. */
 const HORA = /^(?:às|daqui|mais (?:tarde|cedo))(?!\p{L})/iu;
 /** "vc busca ou eu busco?" */
 const OU_EU = /^ou (?:eu|vc|voce|alguem)$/;
-const SO_ONDE = /^(?:n[oa]s?|em|ao|à|até) /i;
+const SO_ONDE = /^(?:n[oa]s?|em|ao|à|até|pr[ao]|para|com) /i;
 const MIM = / pr[ao] (?:mim|gente|n[óo]s)(?!\p{L})/iu;
 
 interface Pedido {
@@ -160,16 +159,7 @@ const enxuta = (ditas: readonly string[]): string =>
 /** "pegue", "refaz" and "manda" ask for what "pegar", "refazer" and "enviar" do. */
 function mesmoVerbo(pedida: string, verbo: string): boolean {
   if (pedida === 'de' || pedida === 'da') return false; // "esqueci de dar o xarope"
-  const raiz = pedida.endsWith('e') ? pedida.slice(0, -1) : '';
-  const formas = [
-    pedida,
-    `${pedida}r`,
-    ...(raiz ? [`${raiz}ar`, `${raiz}er`, `${raiz}ir`] : []),
-    pedida.endsWith('que') ? `${pedida.slice(0, -3)}car` : '',
-    pedida.endsWith('gue') ? `${pedida.slice(0, -3)}gar` : '',
-    PEDIDO_IRREGULAR.get(pedida) ?? '',
-  ];
-  const infinitivo = formaDe(verbosPt(), pedida) || formas.find((w) => w && (w === verbo || ehInfinitivo(w)));
+  const infinitivo = infinitivoDoPedido(pedida, verbosPt(), verbo) || PEDIDO_IRREGULAR.get(pedida);
   return infinitivo === verbo || (MANDAR.has(infinitivo ?? '') && MANDAR.has(verbo));
 }
 

@@ -235,7 +235,6 @@ test('an action may hold its own thing', () => {
     objeto: [span('the slides')],
     pessoa: [],
     prazo: [span('by Monday')],
-    falantes: [],
   };
   expect(montarTarefa(pieces, verbs, { msg })).toBe('Finish the slides (by Monday)');
 });

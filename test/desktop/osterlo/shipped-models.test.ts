@@ -73,7 +73,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Dani: did you talk to your brother about the beach house?',
   ],
   [['Have a chat with Phil about what happened yesterday'], 'gonna have a chat with Phil about what happened yesterday'],
-  [['Pegar Manu (às 17h)'], 'fica tranquila, pego ela às 17h', 'Rosa: o Téo tá com febre, não consigo ir buscar a Manu na escola'],
+  [['Pegar a Manu (às 17h)'], 'fica tranquila, pego ela às 17h', 'Rosa: o Téo tá com febre, não consigo ir buscar a Manu na escola'],
   [['Chamar o técnico'], 'vou chamar o técnico', 'Jorge: o portão da garagem tá fazendo um barulho estranho'],
   [
     ['Levar Lia na rodoviária (às 5 da manhã)'],
@@ -103,7 +103,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Preparar a proposta', 'Enviar a proposta (amanhã)'], 'preparo a proposta e te envio amanhã', 'Renan: quero trocar o plano'],
   [['Buscar a encomenda'], 'eu busco', 'Mina: vc busca a encomenda ou eu busco?'],
   [['Dar o xarope (quando chegar)'], 'eu dou quando chegar', 'Tina: esqueci de dar o xarope'],
-  [['Ligar para ele (agora)'], 'vou ligar pra ele agora', 'Célia: o cliente da Orion reclamou do prazo'],
+  [['Ligar para o cliente (agora)'], 'vou ligar pra ele agora', 'Célia: o cliente da Orion reclamou do prazo'],
   [['Avisar minha esposa'], 'pode sim, vou avisar minha esposa', 'Neide: posso trocar o dia essa semana?'],
   // what the other one only told is no part of it
   [['Tapar a goteira'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
