@@ -44,7 +44,7 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
   const limpa = msg.replace(ENCHIMENTO, (f) => ' '.repeat(f.length));
   const daMensagem = (lista: MarkedSpan[]) => lista.filter((s) => s.seg === 1 && /\S/.test(limpa.charAt(s.ini)));
   const daConversa = (lista: MarkedSpan[]) => lista.filter((s) => s.seg === 0);
-  const acoes = daMensagem(p.acao).filter((s) => !pedeAoOutro(msg, s));
+  const acoes = daMensagem(p.acao);
   const linha = linhaDe(ctxTxt, daConversa(p.acao).at(-1) ?? daConversa(p.objeto).at(-1));
   const coisas = (lista: MarkedSpan[]) =>
     lista
@@ -82,13 +82,4 @@ export function linhaDe(ctxTxt: string, marcada: MarkedSpan | undefined): Linha 
   const [dito = '', quem = ''] = FALANTE.exec(ctxTxt.slice(de)) ?? [];
   const fim = ctxTxt.indexOf(SEP_CTX, de);
   return { ini: de + dito.length, fim: fim < 0 ? ctxTxt.length : fim, quem: /\p{L}.*$/u.exec(quem)?.[0].trim() ?? (quem && 'them') }; // "~ Ana"
-}
-
-const IMPERATIVO = /^(?:send|bring|leave|give|drop|text|call|pass|show|hand|tell)(?!\p{L})/iu;
-const FACO = palavra("i['’]?ll|i will", '');
-/** "I'll do it, leave a key with reception", "bring it over and I'll fix it": the other side's deed. */
-function pedeAoOutro(msg: string, { ini, t }: MarkedSpan): boolean {
-  const [antes, depois] = [msg.slice(0, ini).toLowerCase(), msg.slice(ini + t.length).toLowerCase()];
-  if (!IMPERATIVO.test(t)) return false;
-  return antes.trim() === '' ? FACO.test(depois) : /(?:i['’]?ll|i will|can) do (?:it|that|this)\s*[,.;!-]\s*(?:just )?$/.test(antes);
 }

@@ -23,7 +23,6 @@ const OUTRO = [
   /^(?:you|u|ya)(?!\p{L})|(?<!\p{L})(to|for|with|from) (?:you|u|ya)(?!\p{L})/iu,
 ];
 const PARTICULA = /^(?:up|out|off|down|in|on|over|back|round)(?!\p{L})/iu;
-const SO_PARTICULA = /^(?:up|out|off|down|in|on|over|back|round)$/i;
 const LUGAR = /^(?:(?:up|out|off|down|in|on|over|back|round|at|to|for|with|from|by|into|behind|under|online|again|home)(?!\p{L})|$)/iu;
 
 /** A task that names nothing, or points at something. */
@@ -62,7 +61,7 @@ function comNomes({ coisas, coisasDaConversa, pessoaDaConversa: pessoa }: Cena, 
   if (verbo === 'do' && /^(?:it|that|this)(?!\p{L})/iu.test(fala)) return coisa && `take care of ${fala.replace(pronome, coisa)}`;
   if (!pronome && !inteira && LUGAR.test(fala) && !ALGUEM.test(fala)) {
     const oQue = FALAR.has(verbo) || !coisa ? pessoa : coisa;
-    return (SO_PARTICULA.test(fala) ? [verbo, fala, oQue] : [verbo, oQue, fala]).filter(Boolean).join(' ');
+    return `${verbo} ${noLugar(`${oQue} ${fala}`.trim(), oQue)}`.trim();
   }
   const serve = coisa && !fala.includes(coisa) && (pronome.toLowerCase() !== 'them' || VARIOS.test(coisa) || !pessoa);
   const comCoisa = serve && pronome ? noLugar(fala.replace(COISA, quanto(pronome.toLowerCase(), coisa)), coisa) : fala;

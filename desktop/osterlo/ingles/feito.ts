@@ -58,13 +58,10 @@ function verbosEm(texto: string, { ini, fim, t = '' }: { ini: number; fim: numbe
     if (verbo && (!NAO_VERBO.has(w) || FRACO.test(w))) achados.push({ verbo, ini: ini + index, fim: ini + index + w.length });
   }
   const [so = ''] = separar(t);
-  const serve =
-    /^\p{L}{2,}$/u.test(so) && !/(?:ing|ed|[^s]s)$/.test(so) && !NAO_VERBO.has(so.toLowerCase()) && !ESTADO.has(so.toLowerCase());
+  const serve = /^\p{L}{2,}$/u.test(so) && !/(?:ing|ed|[^s]s)$/.test(so) && !NAO_VERBO.has(so.toLowerCase());
   return achados.length || !serve ? achados : [{ verbo: so, ini, fim: ini + so.length }];
 }
 const FRACO = /^(?:do|doing|did|have|having|get|getting|got|make|making|take|taking|be|let)$/;
-/** "consider it sorted, ready for 12" */
-const ESTADO = conjunto('ready sorted done home there here mine on');
 /** "textin", "resending" */
 const baseDe = (w: string, verbos: Cena['verbos']): string => {
   const base = _lema(w, verbos) || (/in$/.test(w) ? _lema(`${w}g`, verbos) : '');

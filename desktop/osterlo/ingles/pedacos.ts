@@ -17,9 +17,9 @@ export type TaskPieces = Record<Papel, MarkedSpan[]>;
 
 /** "the invoice" goes on with " #204". */
 const NUMERO = /\s+#?\s?\d[\p{L}\p{N}\-/.]*/uy;
-const ABERTO = /^(?:the|an?|my|your|our|his|her|their|mrs?|ms|dr|prof)$/i;
-/** "Ella'" before "s trip money" */
-const DONO = /\p{L}+['’]$/u;
+/** Another thing or person begins here. */
+const COMECA = /^(?:the|an?|my|your|our|his|her|their|\p{Lu}\p{L}*)\s/u;
+const QUEM_FALA = /^[^\p{L}|]*:\s/u;
 
 export function pedacos(
   offsets: readonly Trecho[],
@@ -34,22 +34,19 @@ export function pedacos(
   for (const { papel, seq: seg, ini, fim } of corridas(offsets, seq, nomes)) {
     const texto = seg ? msg : ctxTxt;
     const lista = Object.hasOwn(PAPEIS, papel) ? p[PAPEIS[papel as keyof typeof PAPEIS]] : null;
-    const [desde, ate] = palavrasInteiras(
+    const [de, ate] = palavrasInteiras(
       texto,
       [ini, fim],
       (i, paraTras) =>
         paraTras ? /^(?:\d[.,]|.[£$€])\d/su.test(texto.slice(i - 1, i + 2)) : texto.charAt(i) === "'" && ehLetraOuDigito(texto, i + 1), // "£8.50", "Milo's"
     );
-    const de = /^s\s/.test(texto.slice(desde)) ? desde - (DONO.exec(texto.slice(0, desde))?.[0].length ?? 0) : desde;
     const fimTodo = lista === p.objeto ? comNumero(texto, ate) : ate;
-    const t = strip(texto.slice(de, fimTodo));
-    if (!seg && /^[^\p{L}|]*:\s/u.test(texto.slice(fimTodo))) continue; // who speaks
-    const antes = lista?.at(-1);
-    // "[the] [doorman]", "[Dr] [Reynolds]", "[poster] [board]" are one
-    const seguida = lista === p.objeto && /^(?!(?:the|an?|my|your|our|his|her|their)\s)\p{Ll}/iu.test(t);
-    if (t && antes?.seg === seg && (seguida || ABERTO.test(antes.t)) && /^\.? $/.test(texto.slice(antes.fim, de)))
-      lista!.splice(-1, 1, { t: strip(texto.slice(antes.ini, fimTodo)), seg, ini: antes.ini, fim: fimTodo });
-    else if (t) lista?.push({ t, seg, ini: de, fim: fimTodo });
+    if (!lista || (!seg && QUEM_FALA.test(texto.slice(fimTodo)))) continue;
+    const antes = lista.at(-1);
+    const junto = antes?.seg === seg && texto.slice(antes.fim, de) === ' ' && !COMECA.test(texto.slice(de)); // "[the] [doorman]"
+    const desde = junto ? lista.pop()!.ini : de;
+    const t = strip(texto.slice(desde, fimTodo));
+    if (t) lista.push({ t, seg, ini: desde, fim: fimTodo });
   }
   return p;
 }

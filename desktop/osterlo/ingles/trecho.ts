@@ -53,7 +53,11 @@ const OUTRO_FAZ = /^\s+(?:you|u|i|we|he|she|they|so)\s.*$/isu;
 
 /** Single blanks between the words, and no loose ones at the end; `ficam` belong to a verb, "in" to "fill it in". */
 export function enxuto(texto: string, ficam = /^$/): string {
-  const lista = separar(strip(texto).replace(/ this time$/i, ''));
+  const lista = separar(
+    strip(texto)
+      .replace(/\s+,/g, ',')
+      .replace(/ this time$/i, ''),
+  );
   const chama = () => lista.length > 1 && CHAMADA.has(letras(lista.at(-1))) && !LIGA.has(letras(lista.at(-2)));
   while (chama() || (SOLTA.has(letras(lista.at(-1))) && !ficam.test(lista.at(-1)!))) lista.pop();
   return lista.join(' ');
@@ -64,23 +68,15 @@ const SOBRA = /^(?:in|on|over|round|back|up|off)\s+(?=(?:tomorrow|today|tonight|
 const QUANDO_ALGUEM =
   /^(?:when|until|till|before|b4|after|once|while|as soon as)(?:\s+(?:i|you|u|he|she|we|they|it)(?:['’]?\p{L}+)?(?:\s+\p{L}+){0,2})?$/iu;
 const SEGUE_QUANDO = /^(?:\s+(?!(?:and|but|so|or|then|please|xx?)(?!\p{L}))[\p{L}\p{N}'’-]+){1,6}/iu;
-/** "before the month" goes on with " is out". */
-const ATE_QUE = /^(?:when|until|till|before|after|once|while) /i;
-const SEGUE_VERBO = /^\s+(?:is|are|gets?|comes?|starts?|ends?|closes?|opens?|leaves?|arrives?)(?:\s+\p{L}+){0,2}/iu;
 const SEGUE_CAMINHO = /^\s+away(?!\p{L})|^(?:\s+(?:your|ur|my|the))?\s+way(?:\s+(?:back|home|in|over|there))?(?!\p{L})/iu;
 /** A marked deadline to its end. */
 export function prazoInteiro({ seg, ini, fim, t }: MarkedSpan, texto: string): MarkedSpan {
   const depois = texto.slice(fim);
-  const segue = (
-    /(?:^|\s)(?:on|my|your|ur|the|straight)$/i.test(t)
-      ? SEGUE_CAMINHO
-      : QUANDO_ALGUEM.test(t)
-        ? SEGUE_QUANDO
-        : ATE_QUE.test(t)
-          ? SEGUE_VERBO
-          : null
-  )?.exec(depois);
-  const de = ini + (SOBRA.exec(t)?.[0].length ?? 0); // "screw it back [on at the weekend]"
+  const segue = (/(?:^|\s)(?:on|my|your|ur|the|straight)$/i.test(t) ? SEGUE_CAMINHO : QUANDO_ALGUEM.test(t) ? SEGUE_QUANDO : null)?.exec(
+    depois,
+  );
+  const antes = /(?<!\p{L})(?:on|by|at|until|till|before|after) $/iu.exec(texto.slice(0, ini))?.[0].length ?? 0; // "on [the way]"
+  const de = ini - antes + (SOBRA.exec(t)?.[0].length ?? 0); // "screw it back [on at the weekend]"
   const ate = fim + (segue?.[0].length ?? 0);
   return { seg, ini: de, fim: ate, t: strip(texto.slice(de, ate)) };
 }
