@@ -37,7 +37,6 @@ const PERIFRASE = pares(
   'olhada:olhar olhadinha:olhar retorno:retornar toque:avisar alo:avisar forca:ajudar jeito:resolver lida:ler lidinha:ler resposta:responder pulo:passar',
 );
 
-const SEGUNDA_PESSOA = palavra('te|ti|voce|vc|contigo|lhe|vcs|voces');
 /** A broken tail rather than a thing: "do banco". */
 const FRAGMENTO = /^(?:de|da|do|dos|das)\s/i;
 /** "deixa comigo o relatório": taking it on without a verb. */
@@ -50,8 +49,6 @@ const VERBO_PEDIDO = palavra('(?:pra|para|comigo)\\s+([a-zà-ú]*(?:ar|er|ir))')
 const RELACAO = 'com|pra|para|pro|pros|pras|ao|à';
 const COM_RELACAO = new RegExp(`^(?:${RELACAO})${DEPOIS}`, 'iu');
 const RELACAO_DIRETA = /^(?:pra|para|pro|pros|pras|ao|à)\s+/i;
-const SO_LIGACAO = palavra(`${RELACAO}|o|a|os|as`, 'gi');
-const LIGACAO_NO_FIM = /\s(?:com|pra|pro|para|de|da|do|em|no|na|ao|à)(?:\s+(?:o|a|os|as|[mst]eu|minha|[st]ua))?$/i;
 const ARTIGO_GRANDE = new RegExp(`^(?:O|A|Os|As|Um|Uma)${DEPOIS}`, 'u');
 /** "a conferência do caixa": the noun of the verb itself, and its thing. */
 const NOME_DO_VERBO = /^(?:(?:o|a|os|as)\s+)?(?:(?:sua|seu|minha|meu)\s+)?(\S+)\s+[nd](o|a|os|as)\s+(\S.*)$/i;
@@ -121,9 +118,7 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
   if (objeto && sobre && !/^sobre /i.test(objeto)) objeto = `${objeto} ${sobre}`;
 
   const soFala =
-    p.falante?.length &&
-    (mandado || !DIRIGIDOS.has(verbo) || LIGA_LA.test(dita) || (verbo === 'passar' && /^n[oa]s? /i.test(objeto))) &&
-    !SEGUNDA_PESSOA.test(dita)
+    p.falante?.length && (mandado || !DIRIGIDOS.has(verbo) || LIGA_LA.test(dita) || (verbo === 'passar' && /^n[oa]s? /i.test(objeto)))
       ? p.falante
       : [];
   const pessoas = (p.pessoa ?? []).filter((nome) => !soFala.includes(nome));
@@ -226,7 +221,7 @@ export function verboDePerifrase(pedacosDeAcao: readonly string[], mensagem: str
 }
 
 export function escolherPessoa(pessoas: readonly string[]): string {
-  const nomes = pessoas.filter((p) => !FRAGMENTO.test(p) && /\p{L}.|.\p{L}/u.test(p.replace(SO_LIGACAO, '').trim())); // "+55" is nobody
+  const nomes = pessoas.filter((p) => !FRAGMENTO.test(p) && /\p{L}{2}/u.test(p)); // "+55" is nobody
   return nomes.find((p) => COM_RELACAO.test(p)) ?? nomes[0] ?? '';
 }
 
@@ -280,7 +275,7 @@ function escolherObjeto(p: Partial<TaskPieces>, verbo: string, mensagem: string,
   const [dito] = ditos;
   const maisInteiro = dito && palpites.find((g) => g.length > dito.length && continua(semAcento(g), semAcento(dito)));
   const achada = maisInteiro || dito || palpites[0] || '';
-  let objeto = (mensagem.includes(achada) ? achada : ateOVerbo(achada, verbos)).replace(LIGACAO_NO_FIM, '').trim();
+  let objeto = (mensagem.includes(achada) ? achada : ateOVerbo(achada, verbos)).trim();
   const [primeira = '', ...outras] = separar(objeto);
   if (semAcento(primeira) === verbo || `${semAcento(primeira)}r` === verbo) objeto = outras.join(' '); // "esqueceram de desligar o ar", "troca plantão comigo?"
   if (objeto.includes(' ') && new RegExp(` ${escapar(verbo.slice(0, -2))}(?:[ai]d[oa])s?$`).test(semAcento(objeto)))

@@ -2,7 +2,7 @@
 import { palavra } from '../palavras.ts';
 import { SEP_CTX } from '../preparar.ts';
 import type { Verbos } from '../verbos.ts';
-import { ehPronome, strip } from './palavras.ts';
+import { _lema, ehPronome, strip, words } from './palavras.ts';
 import type { MarkedSpan, TaskPieces } from './pedacos.ts';
 import { coisaInteira, comArtigo, prazoInteiro } from './trecho.ts';
 
@@ -18,7 +18,7 @@ const ENCHIMENTO = palavra(
   'gi',
 );
 /** A broken end is no deadline. */
-const SOLTA = /^(?:at|on|by|for|in|the|from|until|till|s|are|when|when['’]?s.*|\d|ten)$/i;
+const SOLTA = /^(?:at|on|by|for|in|the|from|until|till|s|are|i['’]m|when|when['’]?s.*|\d|ten)$/i;
 
 /** A row of the conversation and its place. */
 export interface Linha {
@@ -45,12 +45,19 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
   const daMensagem = (lista: MarkedSpan[]) => lista.filter((s) => s.seg === 1 && /\S/.test(limpa.charAt(s.ini)));
   const daConversa = (lista: MarkedSpan[]) => lista.filter((s) => s.seg === 0);
   const acoes = daMensagem(p.acao);
-  const linha = linhaDe(ctxTxt, daConversa(p.acao).at(-1) ?? daConversa(p.objeto).at(-1));
+  const base = (s: MarkedSpan) => _lema(words(s.t)[0] ?? '', verbos);
+  const pedidos = daConversa(p.acao).filter(base);
+  const linha = linhaDe(
+    ctxTxt,
+    pedidos.findLast((s) => acoes.some((a) => base(a) === base(s))) ?? pedidos.at(-1) ?? daConversa(p.objeto).at(-1),
+  );
+  const nela = (s: MarkedSpan) => s.ini >= linha.ini && s.ini < linha.fim;
   const coisas = (lista: MarkedSpan[]) =>
     lista
       .map((o) => (o.seg ? coisaInteira(o, msg) : naBocaDaPessoa(coisaInteira(o, ctxTxt), linhaDe(ctxTxt, o).quem)))
       .filter((coisa) => coisa && !ehPronome(coisa));
-  const pedidas = daConversa(p.objeto).filter((o) => o.ini >= linha.ini && o.ini < linha.fim);
+  const pedidas = daConversa(p.objeto).filter(nela);
+  const pessoas = daConversa(p.pessoa).filter((s) => !ehPronome(s.t));
   const quandos = daMensagem(p.prazo);
   return {
     msg: limpa,
@@ -59,16 +66,20 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
     p,
     acoes,
     coisas: coisas(daMensagem(p.objeto)),
-    coisasDaConversa: coisas(pedidas.length ? pedidas : daConversa(p.objeto)),
-    pessoaDaConversa: naBocaDaPessoa(comArtigo(strip(daConversa(p.pessoa).at(-1)?.t ?? '')), linha.quem),
+    coisasDaConversa: coisas(pedidas.length ? pedidas : daConversa(p.objeto).filter((o) => o.ini < linha.fim)),
+    pessoaDaConversa: naBocaDaPessoa(comArtigo(strip(pessoas.at(-1)?.t ?? '')), linha.quem),
     linha,
-    prazo: strip((quandos.find((s) => s.ini > (acoes[0]?.ini ?? 0)) ?? quandos[0] ?? daConversa(p.prazo).at(-1))?.t ?? ''),
+    prazo: strip(
+      (quandos.find((s) => s.ini > (acoes[0]?.ini ?? 0)) ?? quandos[0] ?? daConversa(p.prazo).findLast(nela) ?? daConversa(p.prazo).at(-1))
+        ?.t ?? '',
+    ),
   };
 }
 
 /** What somebody else says of themselves and of the person, as the person would: "my drill", said by Rob, is "Rob's drill". */
 export const naBocaDaPessoa = (texto: string, quem: string): string =>
   texto
+    .replace(palavra('mine', 'gi'), quem ? `${quem}'s` : 'theirs')
     .replace(palavra('my', 'gi'), quem ? `${quem}'s` : 'the')
     .replace(palavra('your|ur', 'gi'), 'my')
     .replace(palavra('yours', 'gi'), 'mine')

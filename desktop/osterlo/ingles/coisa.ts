@@ -11,7 +11,7 @@ const FALAR = conjunto(
 );
 
 const FIM =
-  '(?=$|[,.]| (?:up|out|off|down|back|over|in|on|at|to|for|with|from|by|into|through|round|away|apart|home|together|again|behind|under|the|an?|some|my|first|when|and|online)(?!\\p{L}))';
+  '(?=$|[,.]| (?:up|out|off|down|back|over|in|on|at|to|for|with|from|by|into|through|round|away|apart|home|together|again|behind|under|the|an?|some|my|first|when|and|online|done|ready|sorted)(?!\\p{L}))';
 const COISA = new RegExp(
   `(?<!\\p{L})(?:that one|this one|some more|it|that|this|those|these|them|['’]?em|some|any|more|one|both)${FIM}`,
   'iu',
@@ -22,13 +22,12 @@ const OUTRO = [
   /^(?:me|us)(?!\p{L})|(?<!\p{L})(to|for|with|from) (?:me|us)(?!\p{L})/iu,
   /^(?:you|u|ya)(?!\p{L})|(?<!\p{L})(to|for|with|from) (?:you|u|ya)(?!\p{L})/iu,
 ];
-const PARTICULA = /^(?:up|out|off|down|in|on|over|back|round)(?!\p{L})/iu;
 const LUGAR = /^(?:(?:up|out|off|down|in|on|over|back|round|at|to|for|with|from|by|into|behind|under|online|again|home)(?!\p{L})|$)/iu;
 
 /** A task that names nothing, or points at something. */
 export const soAponta = (tarefa: string): boolean => {
   const [, resto = ''] = /^\S+ ?(.*?)(?: \(.*)?$/s.exec(tarefa) ?? [];
-  return !resto.replace(PARTICULA, '').trim() || COISA.test(resto) || ALGUEM.test(resto);
+  return !resto || COISA.test(resto) || ALGUEM.test(resto);
 };
 
 /** A deed as the person would note it, with the names that the conversation has for what it points at. */

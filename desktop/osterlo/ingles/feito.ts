@@ -98,12 +98,10 @@ const ASSUMIR = /^(?:do|make|have|get|take|handle|sort|deal|come|go|send)$/;
 const SO_ISSO =
   /^(?:you )?(?:care of |with )?(?:it|that|this|these|those|both|one|some|them|him|her|)(?: one)?(?: (?:done|sorted|ready))?$/i;
 const BUSCAR = conjunto('get fetch grab collect pick');
-/** "I can't take it anymore" asks for nothing. */
-const NAO_PEDE = /^i (?:can['’]?t|cannot|couldn['’]?t)(?!\p{L})/iu;
 
 /** What was asked for, when the message only takes it on: "on it", or "I'll ring her" to "can you ring Ann?" */
 export function feitoDaConversa({ ctxTxt, p, verbos, coisas, linha }: Cena, proprio: Feito | null): Feito | null {
-  if (!ctxTxt || coisas.length || NAO_PEDE.test(ctxTxt.slice(linha.ini)) || (proprio && !SO_ISSO.test(proprio.fala))) return null;
+  if (!ctxTxt || coisas.length || (proprio && !SO_ISSO.test(proprio.fala))) return null;
   const marcados = p.acao.filter((a) => !a.seg && a.ini >= linha.ini).flatMap((a) => verbosEm(ctxTxt, a, verbos));
   const pedidos = marcados.length
     ? marcados

@@ -12,7 +12,7 @@ export const DETERMINANTE = conjunto('the a an my your our their his her its thi
 
 /** An object that names no thing: "them over", "all of it". */
 const PRONOME =
-  /^(?:(?:an?|the|some|two)?\s*(?:\S+\s+)?ones?|what|it|them|['’]?em|that|this|those|these|one|this one|that one|everything|all|all of it|stuff|the thing|things|both|both of them|your|my|our|his|her|their)(?:\s+(?:over|out|up|back|all|too|both|together|through|off|in))*$/i;
+  /^(?:(?:an?|the|some|two)?\s*(?:\S+\s+)?ones?|what|it|him|her|them|['’]?em|that|this|those|these|one|this one|that one|everything|all|all of it|stuff|the thing|things|both|both of them|your|my|our|his|her|their)(?:\s+(?:over|out|up|back|all|too|both|together|through|off|in))*$/i;
 export const ehPronome = (objeto: string): boolean => PRONOME.test(objeto);
 
 const BORDA = /[\s,.:;!?"'()\-–—]/;

@@ -14,13 +14,13 @@ const ACABA = new RegExp(
 );
 /** "dress the kids [she outside]", "open the door [its raining]": people run on without a mark. */
 const CORRE =
-  /(?<!\s(?:for|to|with|of|on|in|at|from))\s(?:i|you|u|he|she|it(?= (?:is|was|has|will|just|\p{L}+s)(?!\p{L}))|we|they|its|theres|im|ur|is|are|was|were|has|have|not|will|can)(?![\p{L}'’])|\s\p{L}+['’](?:s\s(?:not|the|an?|\p{L}+ing)|re|ll|ve|m)(?!\p{L})/iu;
+  /(?<!\s(?:for|to|with|of|on|in|at|from|thank))\s(?:i|you|u|he|she|it(?= (?:is|was|has|will|just|\p{L}+s)(?!\p{L}))|we|they|its|theres|im|ur|is|are|was|were|has|have|not|will|can)(?![\p{L}'’])|\s\p{L}+['’](?:s\s(?:not|the|an?|\p{L}+ing)|re|ll|ve|m)(?!\p{L})/giu;
 /** " to church" in "bring my crockpot to church", also where the sentence runs on */
 const SEGUE =
   /^(?:\s+(?:to|from|in|on|at|for|with|under|into|onto|by|of|about) (?:(?:the|an?|my|your|our|his|her|their) )?\p{L}[\p{L}\p{N}'’-]*)+/iu;
 /** Words that hang loose at the end. */
 const SOLTA = conjunto(`
-  to for with of in on at by from about and or the a an my your me us again too also yet now then myself promise x xx xxx tho though eh yeah ok lol`);
+  to for with of in on at by from about and or the a an my your me us again too also yet now then myself promise x xx xxx tho though eh yeah ok lol haha`);
 /** "I'll mow it grandpa", but "call your grandma" and "ring mum" */
 const CHAMADA = conjunto('hun love mate babe bro dear darling mum mom dad gran grandma grandad grandpa nan nana papa ma sir boss');
 const LIGA = conjunto('to for with of about and or the my your his her our call ring text tell ask email help');
@@ -36,10 +36,12 @@ export function fimDoFeito(texto: string, desde: number, marcadas: readonly Mark
   const fim = ateOFim(texto, desde);
   const ultima = Math.max(0, ...marcadas.filter((s) => s.ini >= desde && s.ini < fim).map((s) => s.fim));
   if (!ultima || ultima >= fim) return fim;
-  const resto = texto.slice(ultima, fim);
-  const outro = [...resto.matchAll(/\s(?:and|n|&)\s+(\p{L}+)/giu)].find(([, w = '']) => !DETERMINANTE.has(w) && _lema(w, verbos));
-  const ate = Math.min(CORRE.exec(resto)?.index ?? resto.length, outro?.index ?? resto.length);
-  return ultima + (ate < resto.length ? (SEGUE.exec(resto.slice(0, ate))?.[0].length ?? 0) : ate);
+  const corre = [...texto.slice(0, fim).matchAll(CORRE)].find((m) => m.index >= ultima)?.index ?? fim;
+  const outro = [...texto.slice(0, fim).matchAll(/\s(?:and|n|&)\s+(\p{L}+)/giu)].find(
+    ({ 1: w = '', index }) => index >= ultima && !DETERMINANTE.has(w) && _lema(w, verbos),
+  );
+  const ate = Math.min(corre, outro?.index ?? fim);
+  return ate < fim ? ultima + (SEGUE.exec(texto.slice(ultima, ate))?.[0].length ?? 0) : fim;
 }
 
 /** A stretch of text without the marked pieces that say when. */

@@ -23,7 +23,6 @@ const CONTRACAO = pares('do:o da:a dos:os das:as no:o na:a nos:os nas:as');
 const RELACAO = pares('pra:para_a pro:para_o pros:para_os pras:para_as');
 const RELACAO_COMO_ESTA = conjunto('com para ao à');
 const ARTIGO_DE_NOME = conjunto('o a os as');
-const SOLTA_NO_FIM = conjunto('que e mas se porque pra pro com de do da em no na');
 
 export function pedacos(
   offsets: readonly Trecho[],
@@ -78,7 +77,7 @@ export function palpitesObjeto(
   for (const c of achados.sort((a, b) => b.soma - a.soma)) {
     const [ini, fim] = palavrasInteiras(ctxTxt, [c.ini, c.fim], (i) => ctxTxt.charAt(i) === '-');
     if (abreLinha(ctxTxt, fim)) continue;
-    const coisa = comArtigo(semPontaSolta(aparar(ctxTxt.slice(ini, fim), /[ ,.;:?!]/)), ctxTxt, ini);
+    const coisa = comArtigo(aparar(ctxTxt.slice(ini, fim), /[ ,.;:?!]/), ctxTxt, ini);
     const dizAlgo = semAcento(coisa)
       .split(/\s+/)
       .some((w) => w && !ARTIGOS.has(w) && !POSSESSIVOS.has(w) && !PRONOMES.has(w));
@@ -103,13 +102,6 @@ function comArtigo(coisa: string, texto: string, ini: number): string {
   if (artigo && resto.length) return artigo + coisa.slice(primeira.length);
   const antes = CONTRACAO.get(palavraAntes(texto, ini)?.texto.toLowerCase() ?? '');
   return antes && !/^(?:o|a|os|as|um|uma)(?![\p{L}\p{N}_])/iu.test(coisa) ? `${antes} ${coisa}` : coisa;
-}
-
-function semPontaSolta(coisa: string): string {
-  const ultima = palavraAntes(`${coisa} `, coisa.length + 1);
-  return ultima?.ini && SOLTA_NO_FIM.has(ultima.texto.toLowerCase()) && /\s/.test(coisa.charAt(ultima.ini - 1))
-    ? coisa.slice(0, ultima.ini).trimEnd()
-    : coisa;
 }
 
 /** "o cliente" in "o cliente da Orion reclamou" */

@@ -61,11 +61,11 @@ export async function lerMensagem(
       ),
     );
   }
-  const dadas = new Set<string>();
-  const promessas = soOFeito(lidas.filter(ehTarefa)).filter(({ tarefa }) => {
-    const nova = !dadas.has(tarefa.toLowerCase());
-    dadas.add(tarefa.toLowerCase());
-    return nova;
+  const promessas = soOFeito(lidas.filter(ehTarefa)).filter(({ tarefa }, n, todas) => {
+    const dita = tarefa.toLowerCase();
+    return !todas.some(
+      (outra, m) => (m < n && outra.tarefa.toLowerCase() === dita) || outra.tarefa.toLowerCase().startsWith(`${dita} if `),
+    ); // "Ask Phil", "Ask Phil if …"
   });
   return { lidas, promessas };
 }

@@ -1,13 +1,12 @@
 /** What the conversation asks of the person, for a promise that leaves it open: "pode deixar", "te mando amanhã". Portuguese only. */
 import { infinitivoDoPedido, montarTarefa, segueACoisa, verboDePerifrase } from '../montagem.ts';
-import { ANTES, conjunto, letras, palavra, pares, semAcento, separar } from '../palavras.ts';
+import { ANTES, conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
-import { formaDe } from '../verbos.ts';
 import { type ContextLine, dito as falaDe, quemPediu } from './conversa.ts';
 import { acaba, palavrasSeguidas, semPronomeNaFrente } from './depois-do-verbo.ts';
 import { ehTarefa, type ModelReading, partesPt } from './leitura.ts';
 import { dentroDe, ENCHE_FIM, ehRiso, IR, PESSOA_FIM, SOLTA_FIM, semFim, semPrazo, temCoisa, VOU_AI } from './listas.ts';
-import { ehInfinitivo, type Idioma, verbosPt } from './vocabulario.ts';
+import { type Idioma, verbosPt } from './vocabulario.ts';
 
 /** "fico com essa", "pode deixar": the verb is the request's. */
 const VERBO_LEVE = conjunto('ficar deixar poder contar');
@@ -101,8 +100,6 @@ const DIZER = /^(?:avisar|falar|dizer|pedir|perguntar|lembrar|ver|conferir|confi
 const TE_PEGO = /(?<!\p{L})te (?:pego|busco|encontro)(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã))/iu;
 const PARA_ALGUEM = /\s(?:pr[ao]s?|para|com|ao|à)\s/i;
 
-const PEDIDO_IRREGULAR = pares(`
-  faz:fazer faca:fazer refaz:refazer refaca:refazer traz:trazer traga:trazer tras:trazer diz:dizer diga:dizer ve:ver veja:ver poe:por ponha:por`);
 const MANDAR = conjunto('mandar enviar passar encaminhar repassar');
 const FIM_DO_OBJETO = conjunto(`
   pra pro para pras pros com ate hoje hj amanha ainda agora depois logo antes cedo quando se mas pq porque caso pois por pf pfv pls favor que
@@ -112,8 +109,6 @@ const FAVOR = conjunto('eu pf pfv pfvr pls favor ai ainda senao amor vida mor am
 const NINGUEM = /^(?:nao|n|nem|ninguem|sem)$/;
 /** "me busca às 18h" names no thing. */
 const HORA = /^(?:às|daqui|mais (?:tarde|cedo))(?!\p{L})/iu;
-/** "vc busca ou eu busco?" */
-const OU_EU = /^ou (?:eu|vc|voce|alguem)$/;
 const SO_ONDE = /^(?:n[oa]s?|em|ao|à|até|pr[ao]|para|com) /i;
 const MIM = / pr[ao] (?:mim|gente|n[óo]s)(?!\p{L})/iu;
 
@@ -137,7 +132,7 @@ function acharPedido(linhas: readonly ContextLine[], verbo: string): Pedido | nu
     const ditas = (cabem: number, para: (i: number) => boolean) =>
       palavrasSeguidas(lista, lugar + (praMim ? 3 : 1), (i) => para(i) || ehRiso(lista[i]!), { cabem });
     const coisa = enxuta(ditas(8, (i) => FIM_DO_OBJETO.has(letras(lista[i])) || HORA.test(`${lista[i]} ${lista[i + 1]}`)));
-    const tudo = ditas(12, (i) => acaba(simples, i) || FAVOR.has(simples[i]!) || OU_EU.test(`${simples[i]} ${simples[i + 1]}`));
+    const tudo = ditas(12, (i) => acaba(simples, i) || FAVOR.has(simples[i]!));
     const dito = enxuta(separar(semQuando(tudo.join(' ').replace(MIM, ''))));
     const quem = simples[lugar - 1] === 'me' && SO_ONDE.test(dito) ? `${quemPediu([linha])} ` : ''; // "me leva na escola?"
     if (temCoisa([quem + dito])) return { coisa: temCoisa([coisa]) ? quem + coisa : '', inteiro: quem + dito, linha };
@@ -159,7 +154,7 @@ const enxuta = (ditas: readonly string[]): string =>
 /** "pegue", "refaz" and "manda" ask for what "pegar", "refazer" and "enviar" do. */
 function mesmoVerbo(pedida: string, verbo: string): boolean {
   if (pedida === 'de' || pedida === 'da') return false; // "esqueci de dar o xarope"
-  const infinitivo = infinitivoDoPedido(pedida, verbosPt(), verbo) || PEDIDO_IRREGULAR.get(pedida);
+  const infinitivo = infinitivoDoPedido(pedida, verbosPt(), verbo);
   return infinitivo === verbo || (MANDAR.has(infinitivo ?? '') && MANDAR.has(verbo));
 }
 

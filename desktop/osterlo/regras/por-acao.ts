@@ -45,8 +45,7 @@ export function porAcao(lida: PartReading, frase: string): string[] {
 function cadaUmaNaSuaHora({ ini, texto, depois }: Feito, frase: string, ingles: boolean): string[] {
   if (!E_OUTRA.test(depois)) return [];
   const desde = ini + texto.length - depois.length;
-  const paraAs = Array.from(frase.matchAll(PARA_AS), ({ 0: dito, index: ini }) => ({ ini, fim: ini + dito.length }));
-  const quandos = paraAs.length > 1 ? paraAs : (ingles ? quandosEn : quandosPt)(frase);
+  const quandos = (ingles ? quandosEn : quandosPt)(frase);
   const [uma, outra] = quandos.filter((quando) => quando.ini >= desde);
   if (!uma || !outra) return [];
   const entre = frase.slice(uma.fim, outra.ini);
@@ -54,13 +53,9 @@ function cadaUmaNaSuaHora({ ini, texto, depois }: Feito, frase: string, ingles: 
   const ditas = separar(entre).map(letras);
   const outroFaz = ditas.length > 3 && (ehVerbo(ditas, ditas.length - 1) || /[aei]r$/.test(ditas.at(-1)!)); // "e o rapaz pega amanhã"
   if (e?.index !== 0 || ditas.length > 6 || outroFaz) return [];
-  const coisa = COISA.exec(frase.slice(desde, uma.ini))?.index ?? 1;
-  return [frase.slice(0, uma.fim), frase.slice(0, desde + coisa) + entre.slice(e[0].length) + frase.slice(outra.ini)];
+  return [frase.slice(0, uma.fim), frase.slice(0, desde + 1) + entre.slice(e[0].length) + frase.slice(outra.ini)];
 }
-/** "the table for 7 and the taxi for 6:30" */
-const PARA_AS = /(?<= )for \d{1,2}(?::\d\d)?(?!\d)/gi;
 const ARTIGO = '(?:the|an?|my|your|our|his|her|[oa]s?|uma?|meus?|minhas?)\\s';
-const COISA = new RegExp(`(?<=\\s)${ARTIGO}`, 'iu');
 const E_OUTRA = new RegExp(`(?:,|\\s+(?:and|e))\\s+(?=${ARTIGO})`, 'iu');
 
 function acharFeitos(acoes: readonly string[], frase: string): Feito[] {
