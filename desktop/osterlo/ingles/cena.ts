@@ -36,6 +36,7 @@ export interface Cena {
   coisasDaConversa: string[];
   pessoaDaConversa: string;
   linha: Linha; // that the message answers
+  chamados: ReadonlySet<string>; // the words of the speakers' names: "I can do that Valerie"
   prazo: string;
 }
 
@@ -69,6 +70,7 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
     coisasDaConversa: coisas(pedidas.length ? pedidas : daConversa(p.objeto).filter((o) => o.ini < linha.fim)),
     pessoaDaConversa: naBocaDaPessoa(comArtigo(strip(pessoas.at(-1)?.t ?? '')), linha.quem),
     linha,
+    chamados: new Set(ctxTxt.split(SEP_CTX).flatMap((dita) => words(FALANTE.exec(dita)?.[1] ?? ''))),
     prazo: strip(
       (quandos.find((s) => s.ini > (acoes[0]?.ini ?? 0)) ?? quandos[0] ?? daConversa(p.prazo).findLast(nela) ?? daConversa(p.prazo).at(-1))
         ?.t ?? '',

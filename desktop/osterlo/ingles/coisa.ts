@@ -12,15 +12,16 @@ const FALAR = conjunto(
 
 const FIM =
   '(?=$|[,.]| (?:up|out|off|down|back|over|in|on|at|to|for|with|from|by|into|through|round|away|apart|home|together|again|behind|under|the|an?|some|my|first|when|and|online|done|ready|sorted)(?!\\p{L}))';
+/** "it", but not "that wardrobe" */
 const COISA = new RegExp(
-  `(?<!\\p{L})(?:that one|this one|some more|it|that|this|those|these|them|['’]?em|some|any|more|one|both)${FIM}`,
+  `(?<!\\p{L})(?:(?:it|them|['’]?em)(?![\\p{L}'’])|(?:that one|this one|some more|that|this|those|these|some|any|more|one|both)${FIM})`,
   'iu',
 );
-const ALGUEM = new RegExp(`(?<!\\p{L})(?:him|her|them)${FIM}`, 'iu');
+const ALGUEM = new RegExp(`(?<!\\p{L})(?:(?:him|them)(?![\\p{L}'’])|her${FIM})`, 'iu');
 /** Whoever the person writes with: "me" in what was asked, "you" in the answer. */
 const OUTRO = [
-  /^(?:me|us)(?!\p{L})|(?<!\p{L})(to|for|with|from) (?:me|us)(?!\p{L})/iu,
-  /^(?:you|u|ya)(?!\p{L})|(?<!\p{L})(to|for|with|from) (?:you|u|ya)(?!\p{L})/iu,
+  /^(?:me|us)(?![\p{L}'’])|(?<!\p{L})(to|for|with|from) (?:me|us)(?!\p{L})/iu,
+  /^(?:you|u|ya)(?![\p{L}'’])|(?<!\p{L})(to|for|with|from) (?:you|u|ya)(?!\p{L})/iu,
 ];
 const LUGAR = /^(?:(?:up|out|off|down|in|on|over|back|round|at|to|for|with|from|by|into|behind|under|online|again|home)(?!\p{L})|$)/iu;
 
@@ -57,7 +58,7 @@ function comOutro(verbo: string, fala: string, quem: string, outro: RegExp): str
 function comNomes({ coisas, coisasDaConversa, pessoaDaConversa: pessoa }: Cena, { verbo, fala, inteira, antes }: Feito): string {
   const coisa = antes || (coisas.length && !DE_ISSO.test(fala) ? '' : (coisasDaConversa[0] ?? ''));
   const [pronome = ''] = COISA.exec(fala) ?? [];
-  if (verbo === 'do' && /^(?:it|that|this)(?!\p{L})/iu.test(fala)) return coisa && `take care of ${fala.replace(pronome, coisa)}`;
+  if (verbo === 'do' && /^(?:it|that|this)(?!\p{L})/iu.test(fala)) return coisa && `take care of ${coisa}`;
   if (!pronome && !inteira && LUGAR.test(fala) && !ALGUEM.test(fala)) {
     const oQue = FALAR.has(verbo) || !coisa ? pessoa : coisa;
     return `${verbo} ${noLugar(`${oQue} ${fala}`.trim(), oQue)}`.trim();

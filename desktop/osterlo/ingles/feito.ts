@@ -26,7 +26,8 @@ const PROMETE = palavra(
 );
 const VOCE_RECEBE = palavra("(?:you|u)(?:['’]?ll| will) (?:have|get|receive)");
 
-export function feitoDaMensagem({ msg, acoes, p, verbos, coisasDaConversa }: Cena): Feito | null {
+export function feitoDaMensagem(cena: Cena): Feito | null {
+  const { msg, acoes, p, verbos, coisasDaConversa } = cena;
   const depoisDe = ({ fim }: { fim: number }) => ({ ini: fim, fim: Math.min(fim + 60, msg.length) });
   const promete = [...msg.matchAll(PROMETE)].at(-1);
   const comeca = promete ? promete.index + promete[0].length : /^\p{L}+ing?(?!\p{L})/u.test(msg) ? 0 : -1; // "resending now"
@@ -37,8 +38,9 @@ export function feitoDaMensagem({ msg, acoes, p, verbos, coisasDaConversa }: Cen
   const depois = IR.test(primeiro.verbo)
     ? verbosEm(msg, depoisDe(primeiro), verbos).find(({ ini }) => PARA_FAZER.test(msg.slice(primeiro.fim, ini)))
     : undefined;
-  const feito = feitoEm(msg, depois ?? primeiro, p, 1, verbos);
-  if (feito.verbo === 'do' && !feito.inteira && !FAZ_ALGO.test(feito.fala)) return null; // "will do babe"
+  const feito = feitoEm(cena, depois ?? primeiro, 1);
+  if (!feito.inteira && ((feito.verbo === 'do' && !FAZ_ALGO.test(feito.fala)) || (feito.verbo === 'be' && !/^there/i.test(feito.fala))))
+    return null; // "will do babe"
   const antes = p.objeto.find((o) => o.seg && o.ini < (depois ?? primeiro).ini && /\S/.test(msg.charAt(o.ini)));
   if (!VOCE_RECEBE.test(msg) || !/^(?:have|get|receive)$/.test(feito.verbo)) return { ...feito, antes: antes && coisaInteira(antes, msg) };
   if (!feito.inteira && !coisasDaConversa.length) return null;
@@ -73,14 +75,15 @@ const baseDe = (w: string, verbos: Cena['verbos']): string => {
 const DIZER = /^(?:tell|remind|ask|warn|check|see|let|get|confirm)$/;
 const SE = /^\s*(?:if|whether)(?!\p{L})/iu;
 
-function feitoEm(texto: string, { verbo, fim }: VerboDito, p: Cena['p'], seg: 0 | 1, verbos: Cena['verbos']): Feito {
+function feitoEm({ msg, ctxTxt, p, verbos, chamados }: Cena, { verbo, fim }: VerboDito, seg: 0 | 1): Feito {
+  const texto = seg ? msg : ctxTxt;
   const daqui = (lista: Cena['p']['objeto']) => lista.filter((s) => s.seg === seg);
   const prazos = daqui(p.prazo);
   const diz = DIZER.test(verbo);
   let ate = diz ? ateOFim(texto, fim) : fimDoFeito(texto, fim, daqui([...p.objeto, ...p.pessoa]), verbos);
   if (diz && SE.test(texto.slice(ate))) ate = ateOFim(texto, ate + 4);
   const inteira = daqui([...p.objeto, ...p.pessoa]).some((s) => s.ini >= fim && s.ini < ate);
-  return { ...semRodeio(verbo, enxuto(semQuando(texto, fim, ate, prazos), /^(?:in|on)$/i), verbos), inteira };
+  return { ...semRodeio(verbo, enxuto(semQuando(texto, fim, ate, prazos), chamados), verbos), inteira };
 }
 
 /** "have a look at it" → "look at it", "have the slides finished" → "finish the slides" */
@@ -94,13 +97,14 @@ function semRodeio(verbo: string, fala: string, verbos: Cena['verbos']): Omit<Fe
 }
 
 /** "do it", "get it done", "take care of it" say only that the deed is taken on. */
-const ASSUMIR = /^(?:do|make|have|get|take|handle|sort|deal|come|go|send)$/;
+const ASSUMIR = /^(?:do|make|have|get|take|handle|sort|deal|come|go|pop|be|send)$/;
 const SO_ISSO =
-  /^(?:you )?(?:care of |with )?(?:it|that|this|these|those|both|one|some|them|him|her|)(?: one)?(?: (?:done|sorted|ready))?$/i;
+  /^(?:you )?(?:care of |with )?(?:it|that|this|these|those|both|one|some|them|him|her|there|round|over|down|)(?: one)?(?: (?:done|sorted|ready))?$/i;
 const BUSCAR = conjunto('get fetch grab collect pick');
 
 /** What was asked for, when the message only takes it on: "on it", or "I'll ring her" to "can you ring Ann?" */
-export function feitoDaConversa({ ctxTxt, p, verbos, coisas, linha }: Cena, proprio: Feito | null): Feito | null {
+export function feitoDaConversa(cena: Cena, proprio: Feito | null): Feito | null {
+  const { ctxTxt, p, verbos, coisas, linha } = cena;
   if (!ctxTxt || coisas.length || (proprio && !SO_ISSO.test(proprio.fala))) return null;
   const marcados = p.acao.filter((a) => !a.seg && a.ini >= linha.ini).flatMap((a) => verbosEm(ctxTxt, a, verbos));
   const pedidos = marcados.length
@@ -128,7 +132,7 @@ export function feitoDaConversa({ ctxTxt, p, verbos, coisas, linha }: Cena, prop
       : verbosEm(ctxTxt, linha, verbos).findLast((v) => igual(v) && ctxTxt.slice(v.ini, v.fim) === v.verbo)) ??
     (!proprio || ASSUMIR.test(proprio.verbo) ? (pedidos.find(pedida) ?? pedidos[0]) : undefined);
   if (!dito) return null;
-  const feito = feitoEm(ctxTxt, dito, p, 0, verbos);
+  const feito = feitoEm(cena, dito, 0);
   const [, sujeito, coisa] = PRECISA.exec(ctxTxt.slice(linha.ini, dito.ini)) ?? [];
   const precisa = /(?:ing|ed|t|en)$/i.test(ctxTxt.slice(dito.ini, dito.fim)) ? (sujeito ?? coisa ?? '').trim() : '';
   const [, particula = '', resto = ''] = /^(up|out|off|down|in)?\s*(.*)$/is.exec(feito.fala)!;

@@ -22,8 +22,10 @@ const SEGUE =
 const SOLTA = conjunto(`
   to for with of in on at by from about and or the a an my your me us again too also yet now then myself promise x xx xxx tho though eh yeah ok lol haha`);
 /** "I'll mow it grandpa", but "call your grandma" and "ring mum" */
-const CHAMADA = conjunto('hun love mate babe bro dear darling mum mom dad gran grandma grandad grandpa nan nana papa ma sir boss');
-const LIGA = conjunto('to for with of about and or the my your his her our call ring text tell ask email help');
+const CHAMADA = conjunto(
+  'hun love mate babe bro dear darling mum mom dad gran grandma grandad grandpa nan nana papa ma sir boss chef sergeant coach pastor',
+);
+const LIGA = conjunto('to for with of about and or the my your ur his her our call ring text tell ask email help');
 
 /** How far the sentence goes that a place stands in. */
 export function ateOFim(texto: string, desde: number): number {
@@ -53,15 +55,18 @@ export const semQuando = (texto: string, ini: number, fim: number, prazos: reado
 /** "I'll make dinner tonight you rest" */
 const OUTRO_FAZ = /^\s+(?:you|u|i|we|he|she|they|so)\s.*$/isu;
 
-/** Single blanks between the words, and no loose ones at the end; `ficam` belong to a verb, "in" to "fill it in". */
-export function enxuto(texto: string, ficam = /^$/): string {
+/** Single blanks between the words, no loose ones at the end, and none that only calls somebody: "do it Pastor", "mow it grandpa". */
+export function enxuto(texto: string, chamados: ReadonlySet<string>): string {
   const lista = separar(
     strip(texto)
       .replace(/\s+,/g, ',')
       .replace(/ this time$/i, ''),
   );
-  const chama = () => lista.length > 1 && CHAMADA.has(letras(lista.at(-1))) && !LIGA.has(letras(lista.at(-2)));
-  while (chama() || (SOLTA.has(letras(lista.at(-1))) && !ficam.test(lista.at(-1)!))) lista.pop();
+  const chama = () => {
+    const [antes = '', ultima = ''] = lista.slice(-2).map((w) => w.toLowerCase());
+    return lista.length > 1 && (CHAMADA.has(ultima) || chamados.has(ultima)) && !LIGA.has(antes) && !/^\p{Lu}/u.test(lista.at(-2)!);
+  };
+  while (chama() || (SOLTA.has(letras(lista.at(-1))) && !/^(?:in|on)$/i.test(lista.at(-1)!))) lista.pop();
   return lista.join(' ');
 }
 
