@@ -9,7 +9,7 @@ export { semAcento } from './palavras.ts';
 export { PAPEIS, palpitesObjeto, pedacos, semEspacoNaFrente, TAGS, type TaskPieces } from './portugues/pedacos.ts';
 export { prepararLeitura, SEP_CTX } from './preparar.ts';
 
-const NAO_VERBO = conjunto('ja vou vo eu a o te me lhe ai entao logo agora hoje so sim estar ta to');
+const NAO_VERBO = conjunto('ja vou vo eu a o te me lhe ai entao logo agora hoje so sim estar ta to cade');
 /** Beside these another verb is the deed: "deixa comigo pra revisar", "desço pra tirar". */
 const VERBO_LEVE = conjunto('contar deixar poder pode ficar fica deixa conta passar descer subir correr voltar');
 /** The person follows without "para": "Avisar a Telma". */
@@ -18,6 +18,8 @@ const DIRETOS = conjunto('ajudar avisar cobrar buscar lembrar chamar visitar enc
 const LEVA_ALGUEM = conjunto('pegar levar trazer acompanhar');
 /** "aviso a senhora", "vou chamar o técnico": the person first, then what it is about. */
 const SOBRE_ALGO = conjunto('avisar cobrar lembrar chamar');
+/** "Ana", "o cliente", "para a Telma"; a lone "concedeu" was marked by mistake. */
+const ALGUEM = /^(?:\p{Lu}|(?:[oa]s?|uns?|umas?|[mst]eus?|minhas?|[st]uas?|dona|para|com|ao|à) )/u;
 /** Done to or for someone, so whoever speaks is meant. */
 const DIRIGIDOS = conjunto(
   'mandar enviar passar retornar avisar responder entregar devolver ligar falar confirmar mostrar encaminhar repassar explicar dizer trazer informar compartilhar emprestar substituir',
@@ -122,11 +124,14 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
       ? p.falante
       : [];
   const pessoas = (p.pessoa ?? []).filter((nome) => !soFala.includes(nome));
-  let pessoa = escolherPessoa(pessoas.filter((nome) => !p.falante?.includes(nome))) || escolherPessoa(pessoas);
+  let pessoa =
+    escolherPessoa(pessoas.filter((nome) => !p.falante?.includes(nome) && (mensagem.includes(nome) || ALGUEM.test(nome)))) ||
+    escolherPessoa(pessoas);
   if (/^(?:ligar|telefonar)$/.test(verbo)) pessoa = pessoa.replace(/^com /i, 'para '); // after "falou com o corretor?"
   if (objeto && SOBRE_ALGO.has(verbo) && p.falante?.includes(pessoa)) pessoa = ''; // "alguém tem que avisar o síndico"
   pessoa = pessoa.replace(/\sq(?:ue)?$/i, '');
   if (pessoa && new RegExp(`pode [a-z]+r (?:[oa] )?${escapar(semAcento(pessoa))}`).test(dita)) pessoa = ''; // "pode avisar o mecânico"
+  if (objeto === pessoa) pessoa = ''; // "cobre a Lari?"
   if (objeto && pessoa.endsWith(objeto)) objeto = ''; // "fica com a minha turma?"
   if (pessoa && ` ${objeto} `.includes(` ${pessoa} `)) pessoa = ''; // "a Lia no balé", "Lia"
   if (objeto && pessoa.startsWith(objeto.replace(/^[oa]s? /, ''))) [objeto, pessoa] = [(/^[oa]s? /.exec(objeto)?.[0] ?? '') + pessoa, '']; // "o cliente da rua", "cliente da rua 7"
@@ -231,7 +236,10 @@ export function escolherPrazo(prazos: readonly string[]): string {
   const comeco = semAcento(primeiro);
   let melhor = primeiro;
   for (const outro of outros) if (semAcento(outro).startsWith(comeco) && outro.length > melhor.length) melhor = outro;
-  return melhor.replace(PRAZO_ABERTO, '').replace(ANTES_DE_HOJE, '');
+  return melhor
+    .replace(PRAZO_ABERTO, '')
+    .replace(ANTES_DE_HOJE, '')
+    .replace(/^tarde$/i, 'mais tarde');
 }
 
 /** "a aula eu consigo dar, aí te mando o link": the thing sent is the link. */

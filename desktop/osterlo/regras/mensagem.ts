@@ -105,7 +105,7 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, linhas: C
   const completa = comPedidoInteiro(comCoisa, mensagem, dele);
   const { texto, prazo } = semPrazo(limparTarefa(completa.tarefa, nomes));
   const tarefa = texto + (semPrazo(propria.tarefa ?? '').prazo || prazo); // "busco às 18", after "pode buscar a partir das 17h"
-  if (tarefa === propria.tarefa && palavrasDaTarefa(tarefa) > 1 && !ELE.test(tarefa)) return { ...propria, ms };
+  if (tarefa === propria.tarefa && palavrasDaTarefa(tarefa) > 1 && !ELE.test(texto)) return { ...propria, ms };
   const semVocativo = tarefa !== completa.tarefa;
   return { ...completa, tarefa, semVocativo, confianca, ms, contextLines: lidas.length, quemPediu: quemPediu([pedido]) };
 }
@@ -116,7 +116,11 @@ const TALVEZ = 0.1;
 /** Perhaps a promise, but without a task, or with one that names nothing to act on. */
 function deixaEmAberto(lida: ModelReading): boolean {
   if (!lida.promessa) return lida.confianca >= TALVEZ;
-  return palavrasDaTarefa(lida.tarefa) <= 1 || semObjetoPT(lida) || (lida.lingua === 'en' ? lida.semObjeto : ELE.test(lida.tarefa));
+  return (
+    palavrasDaTarefa(lida.tarefa) <= 1 ||
+    semObjetoPT(lida) ||
+    (lida.lingua === 'en' ? lida.semObjeto : ELE.test(semPrazo(lida.tarefa).texto))
+  );
 }
 /** When the message names a person, only that person's lines can hold the request. */
 function linhasDe(linhas: ContextLine[], lida: ModelReading): ContextLine[] {

@@ -80,11 +80,19 @@ export function comPedidoInteiro<T extends ModelReading | undefined>(lida: T, me
   if (!pedido) return TE_PEGO.test(mensagem) ? { ...lida, tarefa: `${verbo} ${quemPediu(linhas)}${prazo}` } : lida;
   const dito = ateACoisa(pedido.inteiro.replace(dentroDe(prazo), '').trim(), verbo, partes.objeto);
   const marcada = partes.objeto.find((coisa) => temCoisa([coisa]) && !mensagem.includes(coisa) && !dito.includes(coisa));
+  if (marcada && !SO_ONDE.test(dito) && !dizACoisa(dito)) return lida; // "a televisão fala inglês", "vem ajeitar antes da missa"
   const inteiro = marcada && SO_ONDE.test(dito) ? `${marcada} ${dito}` : dito; // "tens aquele vestido? me empresta pro casamento"
   const fim = PESSOA_FIM.exec(texto)?.[0] ?? '';
   const pessoa = PARA_ALGUEM.test(` ${inteiro}`) || inteiro.includes(separar(fim).at(-1) ?? '') ? '' : fim;
   return temCoisa([inteiro]) ? { ...lida, tarefa: `${verbo} ${inteiro}${pessoa}${prazo}`, objetoDoPedido: true } : lida;
 }
+
+/** "um pedaço", "cotação em três lugares", but neither "rosa" nor "antes da missa" */
+const dizACoisa = (dito: string): boolean => {
+  const [primeira = '', ...resto] = separar(semAcento(dito));
+  return ARTIGO.test(primeira) || (resto.length > 1 && !FIM_DO_OBJETO.has(primeira) && !SOLTA_FIM.has(primeira) && primeira !== 'so');
+};
+const ARTIGO = /^(?:[oa]s?|uns|uma?s?|algu.*|\d.*|[mst]eus?|minhas?|[st]uas?)$/;
 
 /** "a reserva [que ficou na mochila]", "um tacacá [pelamor]"; but "avisar o Téo que a aula mudou" */
 function ateACoisa(inteiro: string, verbo: string, marcadas: readonly string[]): string {

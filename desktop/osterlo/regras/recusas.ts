@@ -61,6 +61,11 @@ export const EXAGERO = palavra(
 );
 /** "sem chance de eu ir", "consertar o fogão não compensa" */
 const NEM_PENSAR = palavra('sem chance|nem pensar|nao (?:compensa|vale a pena)', '');
+/** "não vai dar, tô com 3 provas": no, and nothing else is promised. */
+const NAO_DA = palavra('nao (?:vai dar|da|rola|tem como)', '');
+const EU = palavra('eu|vou|a gente|te|deixa|pode deixar', '');
+/** "o porteiro já tá indo lá fechar" */
+const OUTRO_FAZ = /^(?:[oa]s?|meus?|minhas?) \p{L}+ (?:ja )?(?:ta|tao|esta|estao) (?:\p{L}+ndo)(?!\p{L})/u;
 /** "pode, mas volta antes das dez" only allows it. */
 const PERMITE = /^pode(?: sim)?,? (?:mas|so que|desde que)(?!\p{L})/u;
 /** "será que eu mando hoje?", "se der eu apareço" */
@@ -86,12 +91,16 @@ export function recusa(
   if (ehHabito(dita, ingles ? 'en' : 'pt')) return 'habito';
   if (!ingles) {
     if ([FALA_DE_OUTRO, SOLICITA, PERMITE].some((padrao) => padrao.test(dita))) return 'fala-de-outro';
+    if (OUTRO_FAZ.test(dita) && !EU.test(dita)) return 'fala-de-outro';
+    if (NAO_DA.test(dita) && !QUANDO.test(dita.replace(NAO_DA, ''))) return 'nao-fazer';
     if (VAGA.test(semAcento(tarefa))) return 'vaga';
     if (DESEJO.test(dita) && !QUANDO.test(dita)) return 'desejo';
     if (TALVEZ.test(dita)) return 'hipotese';
     if (DESCRICAO.test(dita)) return 'descricao';
     if ([SE_ACONTECER, EM_DUVIDA, EXAGERO, NEM_PENSAR].some((padrao) => padrao.test(dita))) return 'hipotese';
-    if (jaFez(dita, letras(separar(tarefa)[0]))) return 'descricao';
+    const verbo = letras(separar(tarefa)[0]);
+    if (jaFez(dita, verbo)) return 'descricao';
+    if (palavra(`pode ${verbo}`, '').test(dita) && !/^pode /.test(dita) && !EU.test(dita)) return 'fala-de-outro'; // "paguei, pode olhar aí"
   } else {
     if ((DE_OUTRO_EN.test(dita) && !EU_EN.test(dita)) || TENTA_EN.test(dita)) return 'fala-de-outro';
     if (VIAGEM_EN.test(tarefa)) return 'descricao';
