@@ -61,13 +61,11 @@ export const EXAGERO = palavra(
 );
 /** "sem chance de eu ir", "consertar o fogão não compensa" */
 const NEM_PENSAR = palavra('sem chance|nem pensar|nao (?:compensa|vale a pena)', '');
-/** "não vai dar, tô com 3 provas": no, and nothing else is promised. */
-const NAO_DA = palavra('nao (?:vai dar|da|rola|tem como)', '');
 const EU = palavra('eu|vou|a gente|te|deixa|pode deixar', '');
 /** "o porteiro já tá indo lá fechar" */
 const OUTRO_FAZ = /^(?:[oa]s?|meus?|minhas?) \p{L}+ (?:ja )?(?:ta|tao|esta|estao) (?:\p{L}+ndo)(?!\p{L})/u;
-/** "pode, mas volta antes das dez" only allows it. */
-const PERMITE = /^pode(?: sim)?,? (?:mas|so que|desde que)(?!\p{L})/u;
+/** "pode, mas volta antes das dez" only allows it, "tenta com o Igor" names somebody else. */
+const PERMITE = /^pode(?: sim)?,? (?:mas|so que|desde que)(?!\p{L})|^tenta (?:com|[oa]) /u;
 /** "será que eu mando hoje?", "se der eu apareço" */
 const EM_DUVIDA = /^(?:\S+\s+)?sera que(?!\p{L})|^se der,? (?:eh? )?(?:eu|a gente)(?!\p{L})/u;
 /** "na reunião meu papel é cuidar das compras" */
@@ -92,7 +90,6 @@ export function recusa(
   if (!ingles) {
     if ([FALA_DE_OUTRO, SOLICITA, PERMITE].some((padrao) => padrao.test(dita))) return 'fala-de-outro';
     if (OUTRO_FAZ.test(dita) && !EU.test(dita)) return 'fala-de-outro';
-    if (NAO_DA.test(dita) && !QUANDO.test(dita.replace(NAO_DA, ''))) return 'nao-fazer';
     if (VAGA.test(semAcento(tarefa))) return 'vaga';
     if (DESEJO.test(dita) && !QUANDO.test(dita)) return 'desejo';
     if (TALVEZ.test(dita)) return 'hipotese';
