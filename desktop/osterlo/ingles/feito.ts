@@ -1,6 +1,6 @@
 /** English: the deed that a message names, and the one that the conversation asks for. */
 import { conjunto, palavra, separar } from '../palavras.ts';
-import { type Cena, linhaDe } from './cena.ts';
+import type { Cena } from './cena.ts';
 import { _lema, DETERMINANTE, NAO_VERBO, words } from './palavras.ts';
 import { ateOFim, coisaInteira, comArtigo, enxuto, fimDoFeito, semQuando } from './trecho.ts';
 
@@ -26,25 +26,33 @@ const PROMETE = palavra(
 );
 const VOCE_RECEBE = palavra("(?:you|u)(?:['’]?ll| will) (?:have|get|receive)");
 
+/** The deed that the message names. */
 export function feitoDaMensagem(cena: Cena): Feito | null {
-  const { msg, acoes, p, verbos, coisasDaConversa } = cena;
-  const depoisDe = ({ fim }: { fim: number }) => ({ ini: fim, fim: Math.min(fim + 60, msg.length) });
+  const { msg, p, coisasDaConversa } = cena;
+  const dito = verboDaMensagem(cena);
+  if (!dito) return null;
+  const feito = feitoEm(cena, dito, 1);
+  const { verbo, fala, inteira } = feito;
+  if (!inteira && ((verbo === 'do' && !FAZ_ALGO.test(fala)) || (verbo === 'be' && !/^there/i.test(fala)))) return null; // "will do babe"
+  if (VOCE_RECEBE.test(msg) && /^(?:have|get|receive)$/.test(verbo))
+    return inteira || coisasDaConversa.length
+      ? { ...feito, verbo: 'send', fala: `you ${fala.replace(/^(it|them|that) .*/is, '$1')}` }
+      : null;
+  const antes = p.objeto.find((o) => o.seg && o.ini < dito.ini && /\S/.test(msg.charAt(o.ini)));
+  return { ...feito, antes: antes && coisaInteira(antes, msg) };
+}
+
+/** The marked verb, or the one behind "I'll"; what one goes somewhere for comes first. */
+function verboDaMensagem({ msg, acoes, verbos }: Cena): VerboDito | undefined {
+  const depoisDe = (fim: number) => verbosEm(msg, { ini: fim, fim: Math.min(fim + 60, msg.length) }, verbos);
+  const soAdverbios = (de: number, ate: number) => words(msg.slice(de, ate)).every((w) => NAO_VERBO.has(w) || w.endsWith('ly'));
   const promete = [...msg.matchAll(PROMETE)].at(-1);
-  const comeca = promete ? promete.index + promete[0].length : /^\p{L}+ing?(?!\p{L})/u.test(msg) ? 0 : -1; // "resending now"
-  const onde = acoes.length ? acoes : comeca < 0 ? [] : [depoisDe({ fim: comeca })];
-  const [primeiro] = onde.flatMap((a) => verbosEm(msg, a, verbos));
-  if (!primeiro) return null;
-  if (!acoes.length && words(msg.slice(onde[0]!.ini, primeiro.ini)).some((w) => !NAO_VERBO.has(w) && !w.endsWith('ly'))) return null;
-  const depois = IR.test(primeiro.verbo)
-    ? verbosEm(msg, depoisDe(primeiro), verbos).find(({ ini }) => PARA_FAZER.test(msg.slice(primeiro.fim, ini)))
-    : undefined;
-  const feito = feitoEm(cena, depois ?? primeiro, 1);
-  if (!feito.inteira && ((feito.verbo === 'do' && !FAZ_ALGO.test(feito.fala)) || (feito.verbo === 'be' && !/^there/i.test(feito.fala))))
-    return null; // "will do babe"
-  const antes = p.objeto.find((o) => o.seg && o.ini < (depois ?? primeiro).ini && /\S/.test(msg.charAt(o.ini)));
-  if (!VOCE_RECEBE.test(msg) || !/^(?:have|get|receive)$/.test(feito.verbo)) return { ...feito, antes: antes && coisaInteira(antes, msg) };
-  if (!feito.inteira && !coisasDaConversa.length) return null;
-  return { ...feito, verbo: 'send', fala: `you ${feito.fala.replace(/^(it|them|that) .*/is, '$1')}` };
+  const comeca = promete ? promete.index + promete[0].length : /^\p{L}+ing?(?!\p{L})/u.test(msg) ? 0 : msg.length; // "resending now"
+  const [dito] = acoes.length
+    ? acoes.flatMap((a) => verbosEm(msg, a, verbos))
+    : depoisDe(comeca).filter(({ ini }, n) => n === 0 && soAdverbios(comeca, ini));
+  const paraFazer = dito && IR.test(dito.verbo) && depoisDe(dito.fim).find(({ ini }) => PARA_FAZER.test(msg.slice(dito.fim, ini)));
+  return paraFazer || dito;
 }
 
 const FAZ_ALGO = new RegExp(`^(?:${[...DETERMINANTE].join('|')}|it|them|both|one)(?!\\p{L})`, 'iu');
@@ -104,39 +112,26 @@ const BUSCAR = conjunto('get fetch grab collect pick');
 
 /** What was asked for, when the message only takes it on: "on it", or "I'll ring her" to "can you ring Ann?" */
 export function feitoDaConversa(cena: Cena, proprio: Feito | null): Feito | null {
-  const { ctxTxt, p, verbos, coisas, linha } = cena;
-  if (!ctxTxt || coisas.length || (proprio && !SO_ISSO.test(proprio.fala))) return null;
-  const marcados = p.acao.filter((a) => !a.seg && a.ini >= linha.ini).flatMap((a) => verbosEm(ctxTxt, a, verbos));
-  const pedidos = marcados.length
-    ? marcados
-    : semMarca(
-        ctxTxt,
-        linhaDe(
-          ctxTxt,
-          p.objeto.findLast((o) => !o.seg),
-        ),
-        verbos,
-      );
-  const igual = ({ verbo }: VerboDito) => verbo === proprio?.verbo || (BUSCAR.has(verbo) && BUSCAR.has(proprio?.verbo ?? ''));
-  const pedida = ({ ini }: VerboDito) =>
-    PEDE.test(
-      ctxTxt
-        .slice(linha.ini, ini)
-        .split(/[.!?,;]/)
-        .at(-1)!,
-    ); // "the client wants to move the call, can you tell Mike?"
-  const dito =
-    pedidos.find(igual) ??
-    (proprio?.verbo === 'do'
-      ? undefined
-      : verbosEm(ctxTxt, linha, verbos).findLast((v) => igual(v) && ctxTxt.slice(v.ini, v.fim) === v.verbo)) ??
-    (!proprio || ASSUMIR.test(proprio.verbo) ? (pedidos.find(pedida) ?? pedidos[0]) : undefined);
+  if (!cena.ctxTxt || cena.coisas.length || (proprio && !SO_ISSO.test(proprio.fala))) return null;
+  const dito = verboPedido(cena, proprio?.verbo ?? '');
   if (!dito) return null;
   const feito = feitoEm(cena, dito, 0);
-  const [, sujeito, coisa] = PRECISA.exec(ctxTxt.slice(linha.ini, dito.ini)) ?? [];
-  const precisa = /(?:ing|ed|t|en)$/i.test(ctxTxt.slice(dito.ini, dito.fim)) ? (sujeito ?? coisa ?? '').trim() : '';
+  const [, sujeito, coisa] = PRECISA.exec(cena.ctxTxt.slice(cena.linha.ini, dito.ini)) ?? [];
+  const precisa = /(?:ing|ed|t|en)$/i.test(cena.ctxTxt.slice(dito.ini, dito.fim)) ? (sujeito ?? coisa ?? '').trim() : '';
   const [, particula = '', resto = ''] = /^(up|out|off|down|in)?\s*(.*)$/is.exec(feito.fala)!;
   return precisa ? { ...feito, inteira: true, fala: [particula, comArtigo(precisa), resto].filter(Boolean).join(' ') } : feito;
+}
+
+/** The verb that the answer takes up, `meu`; for an answer that only says yes, the one that is asked for. */
+function verboPedido({ ctxTxt, p, verbos, linha }: Cena, meu: string): VerboDito | undefined {
+  const marcados = p.acao.filter((a) => !a.seg && a.ini >= linha.ini).flatMap((a) => verbosEm(ctxTxt, a, verbos));
+  const pedidos = marcados.length ? marcados : semMarca(ctxTxt, linha, verbos);
+  const igual = ({ verbo }: VerboDito) => verbo === meu || (BUSCAR.has(verbo) && BUSCAR.has(meu));
+  const contado = () => verbosEm(ctxTxt, linha, verbos).findLast((v) => igual(v) && ctxTxt.slice(v.ini, v.fim) === v.verbo); // "I can't get Molly"
+  const repetido = pedidos.find(igual) ?? (meu === 'do' ? undefined : contado());
+  if (repetido || (meu && !ASSUMIR.test(meu))) return repetido;
+  const frase = (ini: number) => ctxTxt.slice(linha.ini, ini).replace(/.*[.!?,;]/s, '');
+  return pedidos.find(({ ini }) => PEDE.test(frase(ini))) ?? pedidos[0]; // "the client wants to move the call, can you tell Mike?"
 }
 
 /** "Mia needs picking up from netball", "the milk hasn't been cancelled", "we need the spreadsheet updated" */
