@@ -3,6 +3,7 @@
  * only completes what the message leaves open. All steps, in order:
  *
  *   corrigirDigitacao    "vou ttrocar o pneu" → "vou trocar o pneu"
+ *   semChamadoNoFim      "I can do that Pastor", said to the pastor → Do that
  *   frases, porAcao      "ligo pro banco e te passo o saldo" is two promises, each read on its own
  *   comACoisaDoFeito     "preparo a ata e te envio hoje": what is sent is "a ata"
  *   lerParaORadarModelo  the network reads the part alone, and again with the conversation when it names no thing
@@ -28,7 +29,7 @@ import { comDono } from './de-quem.ts';
 import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
 import { comNome, completarPelaFrase, dizComQuem, ELE } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage, textoDe } from './leitura.ts';
-import { limparTarefa, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
+import { limparTarefa, semChamadoNoFim, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
 import { semPrazo } from './listas.ts';
 import { frases } from './partes.ts';
 import { comObjetoDoPedido, comPedidoInteiro, comVerboDoPedido, semObjetoPT } from './pedido.ts';
@@ -87,7 +88,7 @@ const AQUI_NA_CONVERSA = /(?<![a-z])(?:aviso|avisa|falo|mando|posto|coloco|passo
 async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, linhas: Conversa): Promise<PartReading> {
   const nomes = new Set([...vocativos(linhas), ...vocativosDaMensagem(mensagem)]);
   const crua = await ler(mensagem, []);
-  const propria = { ...crua, ...(crua?.tarefa && { tarefa: limparTarefa(crua.tarefa, nomes) }), contextLines: 0 };
+  const propria = { ...crua, ...(crua?.tarefa && { tarefa: semChamadoNoFim(limparTarefa(crua.tarefa, nomes), linhas) }), contextLines: 0 };
   const lidas = contextoParaModelo(linhas);
   if (!lidas.length || !deixaEmAberto(propria) || dizComQuem(propria, mensagem)) return propria;
 

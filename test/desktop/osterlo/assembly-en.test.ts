@@ -208,6 +208,11 @@ test.each<[string, Marks, string, Marks, string]>([
     { action: 'doing', object: 'the handover' },
     'Do the handover',
   ],
+  // people run on without a mark, and call each other by name
+  ['ok', {}, 'Tee: open the door its raining', { action: 'open', object: 'the door' }, 'Open the door'],
+  ['I can do that Tee', { action: 'do' }, 'Tee: who is calling the bank?', { action: 'calling', object: 'the bank' }, 'Call the bank'],
+  ["I'll ring her", { action: 'ring' }, 'Mum: Nan had her scan today', { person: 'Nan' }, 'Ring Nan'],
+  ['drinks I settle', { action: 'settle', object: 'drinks' }, '', {}, 'Settle drinks'],
   // a verb further on is not what is promised
   ["I'll need the oat milk by six", { object: 'milk', deadline: 'by six' }, '', {}, ''],
   ['doing it tonight instead of sleeping', { deadline: 'tonight' }, '', {}, ''],
