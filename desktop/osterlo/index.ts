@@ -3,7 +3,7 @@ export { criarOsterlo, type OsterloHandle, type OsterloOptions } from './process
 export { comAssunto as _comAssunto, comDestino } from './regras/complemento.ts';
 export { type ContextLine, contextoParaModelo, formatoDoContexto, quemPediu } from './regras/conversa.ts';
 export { corrigirDigitacao, corrigirVerbo as _corrigirVerbo, linguaDaMensagem } from './regras/digitacao.ts';
-export { completarPelaFrase } from './regras/frase.ts';
+export { completarPelaFrase, verboDepoisDoLugar as _verboDepoisDoLugar } from './regras/frase.ts';
 export type { MessageReading, PartReading, ReadMessage } from './regras/leitura.ts';
 export { semMuletaNoFim as _semMuletaNoFim, semVocativo as _semVocativo, vocativos as _vocativos } from './regras/limpeza.ts';
 export { lerMensagem, lerParaORadar } from './regras/mensagem.ts';
@@ -14,5 +14,4 @@ export {
   verboDoPedidoPT as _verboDoPedidoPT,
 } from './regras/pedido.ts';
 export { type RefusalReason, recusa } from './regras/recusas.ts';
-export { verboDepoisDoLugar as _verboDepoisDoLugar } from './regras/verbo-do-lugar.ts';
 export { usarDicionario, usarVerbos } from './regras/vocabulario.ts';

@@ -4,6 +4,7 @@ import { acharPrazo } from '../portugues/prazos.ts';
 import { semPronomeNaFrente, trechoDoVerbo } from './depois-do-verbo.ts';
 import { type ModelReading, partesPt } from './leitura.ts';
 import { dentroDe, ENCHE_FIM, ehRiso, JA_TEM_PESSOA, NOMES_COMO_VERBOS, PESSOA_FIM, SOLTA_FIM, semFim, semPrazo } from './listas.ts';
+import { dicionario, ehInfinitivo } from './vocabulario.ts';
 
 const PARA = conjunto('pra para pro');
 const VOCE = conjunto('voce vc vcs ti voces');
@@ -147,4 +148,20 @@ function tirarPrazo(lista: string[], prazo: string): string[] {
   }
   for (let i = Math.max(1, lista.length - dito.length); i < lista.length; i++) if (igual(i, lista.length)) return lista.slice(0, i);
   return lista;
+}
+
+const VERBO_DO_LUGAR =
+  /(?<!\p{L})(?:passar|passo|passa|ir|vou|vamos|dar\s+uma\s+passada)\s+(n[oa]s?|pel[oa]s?|em)\s+((?:[^\s,.;!?]+\s+){1,3}?)(\p{L}*[aei]r)(?!\p{L})/iu;
+
+/** "Ir na padaria" from "vou na padaria buscar o bolo" → "Buscar o bolo na padaria" */
+export function verboDepoisDoLugar<T extends ModelReading | undefined>(lida: T, mensagem: string): T {
+  if (!lida?.promessa || lida.lingua === 'en' || !/^(?:passar|ir)(?!\S)/.test(semAcento(lida.tarefa))) return lida;
+  const [, em = '', lugar = '', ida = ''] = VERBO_DO_LUGAR.exec(mensagem) ?? [];
+  const verbo = semAcento(ida);
+  const conhecido = ehInfinitivo(verbo) || dicionario('pt')?.has(ida.toLowerCase()) || dicionario('pt')?.has(verbo);
+  if (!verbo || !conhecido || verbo === 'passar' || verbo === 'ir') return lida;
+  const { prazo } = semPrazo(lida.tarefa);
+  const coisa = restoDaFrase(mensagem, verbo, dentroDe(prazo));
+  if (!coisa.length) return lida;
+  return { ...lida, tarefa: [maiuscula(verbo), ...coisa, em, lugar.trim()].join(' ') + prazo, verboDoLugar: true };
 }

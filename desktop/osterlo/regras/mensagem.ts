@@ -3,10 +3,10 @@
  * only completes what the message leaves open. All steps, in order:
  *
  *   corrigirDigitacao    "vou ttrocar o pneu" → "vou trocar o pneu"
- *   semChamadoNoFim      "I can do that Pastor", said to the pastor → Do that
  *   frases, porAcao      "ligo pro banco e te passo o saldo" is two promises, each read on its own
  *   comACoisaDoFeito     "preparo a ata e te envio hoje": what is sent is "a ata"
  *   lerParaORadarModelo  the network reads the part alone, and again with the conversation when it names no thing
+ *     semChamadoNoFim      "Do the copies Margaret", said to Margaret → Do the copies
  *     comVerboDoPedido     "pode deixar", after "me manda a nota?" → Mandar a nota
  *     comObjetoDoPedido    "eu levo", after "quem leva o bolo?" → Levar o bolo
  *     comPedidoInteiro     "eu aviso", after "avisa o Téo que a aula mudou" → Avisar o Téo que a aula mudou
@@ -27,7 +27,7 @@ import { comAssunto } from './complemento.ts';
 import { type ContextLine, type Conversa, contextoParaModelo, linhaDoPedido, quemPediu, remetente } from './conversa.ts';
 import { comDono } from './de-quem.ts';
 import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
-import { comNome, completarPelaFrase, dizComQuem, ELE } from './frase.ts';
+import { comNome, completarPelaFrase, dizComQuem, ELE, verboDepoisDoLugar } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage, textoDe } from './leitura.ts';
 import { limparTarefa, semChamadoNoFim, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
 import { semPrazo } from './listas.ts';
@@ -36,7 +36,6 @@ import { comObjetoDoPedido, comPedidoInteiro, comVerboDoPedido, semObjetoPT } fr
 import { comACoisaDoFeito, porAcao, soOFeito } from './por-acao.ts';
 import { comAPropriaFrase } from './propria-frase.ts';
 import { recusa } from './recusas.ts';
-import { verboDepoisDoLugar } from './verbo-do-lugar.ts';
 import type { Idioma } from './vocabulario.ts';
 
 export async function lerMensagem(
