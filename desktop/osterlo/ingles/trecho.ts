@@ -14,7 +14,7 @@ const ACABA = new RegExp(
 );
 /** "dress the kids [she outside]", "open the door [its raining]": people run on without a mark. */
 const CORRE =
-  /(?<!\s(?:for|to|with|of|on|in|at|from|thank))\s(?:i|you|u|he|she|it(?= (?:is|was|has|will|just|\p{L}+s)(?!\p{L}))|we|they|its|theres|im|ur|is|are|was|were|has|have|not|will|can)(?![\p{L}'’])|\s\p{L}+['’](?:s\s(?:not|the|an?|\p{L}+ing)|re|ll|ve|m)(?!\p{L})/giu;
+  /(?<!\s(?:for|to|with|of|on|in|at|from|thank|where|what|who|how))\s(?:i|you|u|he|she|it(?= (?:is|was|has|will|just|needs|looks|goes|says|keeps|makes)(?!\p{L}))|we|they|its|theres|im|ur|is|are|was|were|has|have|not|will|can)(?![\p{L}'’])|\s\p{L}+['’](?:s\s(?:not|the|an?|\p{L}+ing)|re|ll|ve|m)(?!\p{L})/giu;
 /** " to church" in "bring my crockpot to church", also where the sentence runs on */
 const SEGUE =
   /^(?:\s+(?:to|from|in|on|at|for|with|under|into|onto|by|of|about) (?:(?:the|an?|my|your|our|his|her|their) )?\p{L}[\p{L}\p{N}'’-]*)+/iu;
@@ -36,11 +36,13 @@ export function ateOFim(texto: string, desde: number): number {
 /** How far a deed goes from its verb on: to the end of the sentence; where that runs on, to the last thing marked in it. */
 export function fimDoFeito(texto: string, desde: number, marcadas: readonly MarkedSpan[], verbos: Verbos | null | undefined): number {
   const fim = ateOFim(texto, desde);
-  const ultima = Math.max(0, ...marcadas.filter((s) => s.ini >= desde && s.ini < fim).map((s) => s.fim));
+  const [isso = ''] = /^\s+(?:it|them|him|her|['’]?em)(?![\p{L}'’])/iu.exec(texto.slice(desde, fim)) ?? []; // "renew it [its in your name]"
+  const marcada = Math.max(0, ...marcadas.filter((s) => s.ini >= desde && s.ini < fim).map((s) => s.fim));
+  const ultima = marcada || (isso && desde + isso.length);
   if (!ultima || ultima >= fim) return fim;
   const corre = [...texto.slice(0, fim).matchAll(CORRE)].find((m) => m.index >= ultima)?.index ?? fim;
   const outro = [...texto.slice(0, fim).matchAll(/\s(?:and|n|&)\s+(\p{L}+)/giu)].find(
-    ({ 1: w = '', index }) => index >= ultima && !DETERMINANTE.has(w) && _lema(w, verbos),
+    ({ 1: w = '', index }) => marcada && index >= ultima && !DETERMINANTE.has(w) && _lema(w, verbos),
   );
   const ate = Math.min(corre, outro?.index ?? fim);
   return ate < fim ? ultima + (SEGUE.exec(texto.slice(ultima, ate))?.[0].length ?? 0) : fim;
