@@ -112,7 +112,7 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, linhas: C
 
 const PROMETE = 0.5;
 /** A bare "sim" is a promise when the conversation makes the network sure. */
-const TALVEZ = 0.1;
+const TALVEZ = 0.2;
 /** Perhaps a promise, but without a task, or with one that names nothing to act on. */
 function deixaEmAberto(lida: ModelReading): boolean {
   if (!lida.promessa) return lida.confianca >= TALVEZ;

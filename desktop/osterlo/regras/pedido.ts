@@ -1,5 +1,5 @@
 /** What the conversation asks of the person, for a promise that leaves it open: "pode deixar", "te mando amanhã". Portuguese only. */
-import { infinitivoDoPedido, montarTarefa, segueACoisa, verboDePerifrase } from '../montagem.ts';
+import { infinitivoDoPedido, montarTarefa, segueACoisa, type TaskPieces, verboDePerifrase } from '../montagem.ts';
 import { ANTES, conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
 import { type ContextLine, dito as falaDe, quemPediu } from './conversa.ts';
@@ -66,19 +66,25 @@ export function comObjetoDoPedido<T extends ModelReading | undefined>(
   if (!lida || !partes || !ehTarefa(lida) || temCoisa(partes.objeto)) return { lida };
   const verbo = semAcento(separar(lida.tarefa)[0]);
   const pedido = acharPedido(linhas, verbo);
-  const tarefa = pedido?.coisa && montarTarefa({ ...partes, acao: [verbo], objeto: [pedido.coisa], palpite: [] }, verbosPt(), mensagem);
-  return tarefa ? { lida: { ...lida, tarefa, objetoDoPedido: true }, linha: pedido.linha } : { lida };
+  const objeto = [semDias(pedido?.coisa ?? '', partes)];
+  const tarefa = temCoisa(objeto) && montarTarefa({ ...partes, acao: [verbo], objeto, palpite: [] }, verbosPt(), mensagem);
+  return tarefa ? { lida: { ...lida, tarefa, objetoDoPedido: true }, linha: pedido?.linha } : { lida };
 }
+
+/** "o carro [a partir das 17h]" */
+const semDias = (dito: string, { prazo }: Pick<TaskPieces, 'prazo'>): string =>
+  prazo.reduce((resto, dia) => resto.replace(dia, ''), dito).trim();
 
 /** "eu aviso", after "alguém avisa o Téo que a aula mudou?" → "Avisar o Téo que a aula mudou" */
 export function comPedidoInteiro<T extends ModelReading | undefined>(lida: T, mensagem: string, linhas: readonly ContextLine[]): T {
   const partes = partesPt(lida);
-  if (!lida || !partes || !ehTarefa(lida) || lida.objetoDoPedido) return lida;
+  if (!lida || !partes || !ehTarefa(lida)) return lida;
   const { texto, prazo } = semPrazo(lida.tarefa);
   const [verbo = ''] = separar(texto);
+  if (lida.objetoDoPedido && !DIZER.test(verbo)) return lida;
   const pedido = acharPedido(linhas, semAcento(verbo));
   if (!pedido) return TE_PEGO.test(mensagem) ? { ...lida, tarefa: `${verbo} ${quemPediu(linhas)}${prazo}` } : lida;
-  const dito = ateACoisa(pedido.inteiro.replace(dentroDe(prazo), '').trim(), verbo, partes.objeto);
+  const dito = ateACoisa(semDias(pedido.inteiro.replace(dentroDe(prazo), ''), partes), verbo, partes.objeto);
   const marcada = partes.objeto.find((coisa) => temCoisa([coisa]) && !mensagem.includes(coisa) && !dito.includes(coisa));
   if (marcada && !SO_ONDE.test(dito) && !dizACoisa(dito)) return lida; // "a televisão fala inglês", "vem ajeitar antes da missa"
   const inteiro = marcada && SO_ONDE.test(dito) ? `${marcada} ${dito}` : dito; // "tens aquele vestido? me empresta pro casamento"

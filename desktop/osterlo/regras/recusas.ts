@@ -59,8 +59,11 @@ export const EXAGERO = palavra(
   'se (?:voce|vc|tu|ce) nao [^.!?]{3,60} eu (?:vou )?(?:jog|mat|sum)\\p{L}+|eu morro|(?:vou|to) morre(?:r|ndo)|(?:k{3,}|(?:ha){2,}h?|rs+) (?:eu )?vou (?:(?:vender|largar|jogar) tudo|(?:virar|ficar) (?:milionari|ric|famos)[oa])',
   '',
 );
-/** "sem chance de eu ir", "consertar o fogão não compensa" */
-const NEM_PENSAR = palavra('sem chance|nem pensar|nao (?:compensa|vale a pena)', '');
+/** "sem chance de eu ir", "consertar o fogão não compensa", "trabalho até as 22h, não vou conseguir" */
+const NEM_PENSAR = palavra(
+  `sem chance|nem pensar|nao (?:compensa|vale a pena)|nem apareco|nao (?:vou (?:conseguir|poder)|vai dar)${DEPOIS}(?![^]*(?:mas|so|amanha|depois)${DEPOIS})`,
+  '',
+);
 const EU = palavra('eu|vou|a gente|te|deixa|pode deixar', '');
 /** "o porteiro já tá indo lá fechar" */
 const OUTRO_FAZ = /^(?:[oa]s?|meus?|minhas?) \p{L}+ (?:ja )?(?:ta|tao|esta|estao) (?:\p{L}+ndo)(?!\p{L})/u;
