@@ -15,20 +15,25 @@ interface Marca {
   ini: number;
   fim: number;
   tipo: string;
+  dito: string; // without the days and lengths in it
 }
 const TIPOS: Record<string, string> = { '[': 'HOJE', '<': 'OUTRA', '{': 'DATA', '^': 'PRAZO', '%': 'TEMPO' };
 const MARCADA = /\[[ x]?\]|\[([^\]\n]+)\]|<([^>\n]+)>|\{([^}\n]+)\}|\^([^^\n]+)\^|%([^%\n]+)%/g;
 const UMA_JANELA = 190; // pieces; the marks are given for one window only
 
-/** "[pagar a luz] ^hoje^" → its text, and where what stands */
+/** "[pagar a luz ^hoje^]" → its text, and where what stands; inner marks come first */
 function semMarcas(marcado: string): { texto: string; marcas: Marca[] } {
   const marcas: Marca[] = [];
   let [texto, ate] = ['', 0];
   for (const m of marcado.matchAll(MARCADA)) {
-    const dentro = m.slice(1).find(Boolean);
+    const marcada = m.slice(1).find(Boolean);
     texto += marcado.slice(ate, m.index);
-    if (dentro) marcas.push({ ini: texto.length, fim: texto.length + dentro.length, tipo: TIPOS[m[0][0]!]! });
-    texto += dentro ?? m[0]; // "[ ]" is a box to tick
+    const ini = texto.length;
+    const dentro = marcada ? semMarcas(marcada) : { texto: m[0], marcas: [] }; // "[ ]" is a box to tick
+    const dito = dentro.marcas.reduceRight((resto, { ini, fim }) => resto.slice(0, ini) + resto.slice(fim), dentro.texto);
+    texto += dentro.texto;
+    marcas.push(...dentro.marcas.map((marca) => ({ ...marca, ini: ini + marca.ini, fim: ini + marca.fim })));
+    if (marcada) marcas.push({ ini, fim: texto.length, tipo: TIPOS[m[0][0]!]!, dito });
     ate = m.index + m[0].length;
   }
   return { texto: texto + marcado.slice(ate), marcas };
@@ -37,6 +42,8 @@ function semMarcas(marcado: string): { texto: string; marcas: Marca[] } {
 export async function main(args: string[]) {
   for (const lingua of ['pt', 'en'] as const) {
     const dir = osterloDir(lingua);
+    const { comoTarefa } = lingua === 'en' ? INGLES : PORTUGUES;
+    const verbos = lerJson(dir, 'verbos.json');
     const { tags } = lerJson(dir, 'cabeca.json') as { tags: string[] };
     const { encodePar } = carregarTokenizador(join(dir, 'tokenizer.json'));
     let saida: { dims: number[]; data: number[] };
@@ -56,17 +63,17 @@ export async function main(args: string[]) {
       });
       saida = { dims: [1, offsets.length, tags.length], data };
       const { hoje, guardadas } = await leitor.despejar(texto, { hoje: DIA_DE_REFERENCIA() });
-      const lidas = new Set([...hoje, ...guardadas].map(({ text }) => text));
-      const coisas = marcas.filter(({ tipo }) => tipo !== 'PRAZO' && tipo !== 'TEMPO').map(({ ini, fim }) => texto.slice(ini, fim));
+      const lidas = [...hoje, ...guardadas].map(({ text }) => text);
+      const coisas = marcas.filter(({ tipo }) => tipo !== 'PRAZO' && tipo !== 'TEMPO').map(({ dito }) => dito);
       const faltam = coisas.filter((coisa) => {
-        const lida = [...lidas].find((text) => diz(text, coisa));
-        return !lida || !lidas.delete(lida);
+        const lida = lidas.findIndex((text) => [coisa, comoTarefa(coisa, verbos)].some((dita) => diz(text, dita)));
+        return lida < 0 || !lidas.splice(lida, 1);
       });
       nota.coisas += coisas.length;
       nota.faltam += faltam.length;
-      nota.sobram += lidas.size;
+      nota.sobram += lidas.length;
       if (args.includes('--detalhe') && faltam.length)
-        console.log(`\n${texto}\n   falta: ${faltam.join(' | ')}\n   sobra: ${[...lidas].join(' | ')}`);
+        console.log(`\n${texto}\n   falta: ${faltam.join(' | ')}\n   sobra: ${lidas.join(' | ')}`);
     }
     console.log(`${lingua}: de ${nota.coisas} coisas faltam ${nota.faltam}; ${nota.sobram} linhas a mais`);
   }
@@ -74,7 +81,7 @@ export async function main(args: string[]) {
 
 /** Whether a line holds most words of a thing; verbs may have changed their ends. */
 function diz(linha: string, coisa: string): boolean {
-  const palavras = (texto: string) => dobrar(texto).match(/[a-z0-9]{3,}/g) ?? [];
+  const palavras = (texto: string) => dobrar(texto).match(/[a-z][a-z0-9]{2,}/g) ?? [];
   const ditas = palavras(linha.split(' — ')[0]!);
   const querem = palavras(coisa);
   return querem.filter((w) => ditas.some((dita) => dita.startsWith(w.slice(0, 4)))).length >= querem.length * 0.6;
