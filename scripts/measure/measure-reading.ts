@@ -237,7 +237,8 @@ for (const dir of ['vendor/osterlo', 'vendor/osterlo-en']) {
   };
   const sessao = { inputNames: ['input_ids'], outputNames: ['despejo'], run } as any;
   const reader = await criarDespejoNeural(dir, { ort, sessao });
-  await showSlowest(`as a dump, ${dir}`, 8000, (t) => reader.despejar(t), 500);
+  for (let i = 0; i < 20; i++) await reader.despejar(DUMP); // patterns are made with the first texts
+  await showSlowest(`as a dump, ${dir}`, 8000, (t) => reader.despejar(t), 100);
 }
 
 // ---- a sent message through all the rules, with a model that answers at once

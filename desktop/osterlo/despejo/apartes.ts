@@ -1,6 +1,6 @@
 /** Is this only said of the thing before it? "o laudo, ela precisa até sexta" is one thing, "library fines, pay that" too. */
-import { conjunto, palavras } from '../palavras.ts';
-import type { Coisa, Despejo } from './coisa.ts';
+import { conjunto, palavra, palavras } from '../palavras.ts';
+import type { Coisa, Despejo, Dito } from './coisa.ts';
 import { CERTO, inicioDaOracao, primeira } from './coisa.ts';
 import { VEM } from './de-quem.ts';
 
@@ -16,6 +16,7 @@ export function semApartes(coisas: Coisa[], d: Despejo): Coisa[] {
     else if (relacao !== 'fala dela') {
       antes.fim = Math.max(antes.fim, c.fim);
       if (relacao === 'de outro') antes.tipo = 'OUTRA';
+      else if (relacao === 'como está') antes.comoEsta = true;
       else if (relacao === 'de mim') [antes.tipo, antes.comoEsta] = [c.tipo, true];
       else if (antes.tipo === 'OUTRA' && aponta && pede) antes.tipo = 'HOJE'; // "Amir needs trousers so I need to [get them]"
     }
@@ -30,26 +31,45 @@ function inicioInteiro(c: Coisa, antes: Coisa | undefined, d: Despejo): number {
   const dito = texto.slice(c.ini, c.fim);
   const soVerbo = PEDE_COISA.has(dito.toLowerCase()) && (!antes || lugar.oracao(antes.fim) !== lugar.oracao(c.ini)); // "o pão acabou preciso [comprar]"
   const eAssim = E_ASSIM.test(texto.slice(Math.max(0, c.ini - 12), c.ini)) && !E_COISA.test(dito) && !infinitivo(primeira(dito));
-  if (c.tipo !== 'OUTRA' && !soVerbo && !eAssim && !NAO_COMECA.test(dito)) return c.ini;
-  const ini = inicioDaOracao(d, c.ini, Math.max(antes?.fim ?? 0, ditos.findLast(({ fim }) => fim <= c.ini)?.fim ?? 0));
-  return texto.slice(ini, c.ini).trim().split(/\s+/).length <= POUCAS ? Math.min(ini, c.ini) : c.ini;
+  const semSujeito = SEM_SUJEITO.test(dito); // "o carro tá na oficina, [fica pronto] quinta"
+  if (c.tipo !== 'OUTRA' && !soVerbo && !semSujeito && !eAssim && !NAO_COMECA.test(dito)) return c.ini;
+  const desde = Math.max(antes?.fim ?? 0, ditos.findLast(({ fim }) => fim <= c.ini)?.fim ?? 0);
+  const ini = inicioDaOracao(d, c.ini, desde, semSujeito ? lugar.frase : lugar.oracao);
+  const antesDela = texto.slice(ini, c.ini).trim().split(/\s+/);
+  // "a luz [o Beto paga]", but "vendi a geladeira [o rapaz busca]"
+  const outraOracao = QUEM.test(dito) && antesDela.some((palavra) => d.verbo(palavra) || E_VERBO.test(palavra));
+  return antesDela.length <= POUCAS && !outraOracao ? Math.min(ini, c.ini) : c.ini;
 }
 
+const SEM_SUJEITO = /^(?:fica pront[oa]s?|(?:should|will|might) be (?:ready|done|back))$/i;
+const E_VERBO = /^(?:t[áa]|é|foi|tem|is|are|was|has)$/i;
+const QUEM = /^(?:[oa]s?|minhas?|meus?|the|my|our|some(?:one|body)|\p{Lu}\p{Ll}+) /u;
+
 /** What a thing is to the one before it; nothing when it is one of its own. */
-function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 'de mim' | 'fala dela' | undefined {
+function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 'de mim' | 'como está' | 'fala dela' | undefined {
   const { texto, infinitivo } = d;
   const [dita, entre, esta] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, c.ini), texto.slice(c.ini, c.fim)];
   if (/[\r\n]| \/ /.test(entre) || entre.length > LONGE) return;
-  if (/\([^)]*$/.test(dita + entre)) return 'junta';
-  if (FAZER_ISSO.test(esta) || SO_VENCE.test(esta)) return 'fala dela';
-  const comDia =
-    d.ditos.some((q) => q.due && q.ini >= antes.ini && q.fim <= c.ini) &&
-    d.ditos.some((q) => q.due && q.ini >= c.fim && d.lugar.oracao(q.ini) === d.lugar.oracao(c.fim - 1));
-  // "sign the contract and [drop it off]", "the sofa goes tuesday, [put it out] monday night"
-  const outroFeito = c.certeza >= CERTO && ((infinitivo(primeira(dita)) && dita.split(' ').length > 2) || comDia);
-  if ((SO_APONTA.test(esta) && !outroFeito) || PEDE_COISA.has(esta.toLowerCase())) return 'junta';
+  const certa = c.certeza >= CERTO;
+  if (
+    /\([^)]*$/.test(dita + entre) &&
+    !(certa && (infinitivo(primeira(esta)) || (c.tipo === 'OUTRA' && !/^(?:el[ea]s?|s?he|they) /i.test(esta))))
+  )
+    return 'junta'; // but "festa (o Marcelo compra a fantasia)"
+  if (FAZER_ISSO.test(esta) || SO_VENCE.test(esta) || SEM_SUJEITO.test(esta) || QUER_ISSO.test(esta)) return 'fala dela';
+  const naOracao = (q: Dito) => !q.min && q.ini >= antes.fim && d.lugar.oracao(q.ini) === d.lugar.oracao(c.fim - 1);
+  const temQuando = d.ditos.some((q) => naOracao(q) && (q.ini >= c.fim || d.lugar.oracao(q.ini) !== d.lugar.oracao(antes.fim)));
+  const outroFeito =
+    certa &&
+    ((infinitivo(primeira(dita)) && dita.split(' ').length > 2) || // "sign the contract and [drop it off]"
+      (temQuando && (/[.!?]\s/.test(entre) || d.ditos.some((q) => !q.min && q.ini >= antes.ini && q.fim <= c.ini))) || // "levar o Theo 16h, [buscar] 17h30"
+      (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && !QUER.test(dita))); // "Sinéad checks the rota, [pin it up]"
+  if ((SO_APONTA.test(esta) || PEDE_COISA.has(esta.toLowerCase())) && !outroFeito) return 'junta';
   if (
     SEGUE.test(esta) &&
+    !/[.!?;]\s/.test(entre) &&
+    !(certa && temQuando) &&
+    !esta.includes(': ') && // "em casa: desentupir o ralo"
     !d.ditos.some((q) => q.min && q.fim <= c.ini && c.ini - q.fim < 2) &&
     !/\p{L}/u.test(semDitos(entre, antes.fim, d))
   )
@@ -58,8 +78,17 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
   if (PEDE.test(dita) && /^ $/.test(entre)) return 'junta';
   if (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && dita.split(' ').length < 3 && /^(?: \p{L}+){0,2} $/u.test(entre)) return 'de mim'; // "o Rodrigo quer [o relatório]"
   if (PRECISA.test(esta) || ELES_QUEREM.test(esta) || PEDE_ALGUEM.test(esta)) return 'junta';
-  if (c.falta && MAL_COMECEI.test(c.falta)) return 'fala dela';
-  if (QUE.test(entre) && !infinitivo(primeira(esta))) return 'fala dela';
+  if (!certa && SO_ELE.test(esta)) return 'fala dela';
+  if ((c.falta && antes.tipo !== 'DATA' && MAL_COMECEI.test(c.falta)) || SO_NAO_FIZ.test(esta)) return 'fala dela';
+  if (/^(?: ?[,–-])? $/.test(entre) && ESTRAGADA.test(dita) && CURA.test(esta)) return 'como está';
+  if (
+    antes.tipo === 'DATA' &&
+    SAI.test(esta) &&
+    (temQuando || /^ \dh(?!\d)/i.test(texto.slice(c.fim, c.fim + 4))) &&
+    !d.ditos.some((q) => q.hora && q.ini >= antes.ini && q.fim <= c.ini)
+  )
+    return 'fala dela';
+  if (!certa && QUE.test(entre) && !infinitivo(primeira(esta))) return 'fala dela';
   if (
     antes.tipo === 'HOJE' &&
     /^\s*[,–:-]?\s*$/.test(entre) &&
@@ -67,11 +96,15 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
     ![dita, esta].some((dito) => infinitivo(primeira(dito)))
   )
     return 'de outro';
-  if (c.tipo === 'OUTRA' && antes.tipo !== 'OUTRA' && soDizQuando(c, esta, d)) return 'fala dela';
+  if (c.tipo === 'OUTRA' && !certa && antes.tipo !== 'OUTRA' && soDizQuando(c, esta, d)) return 'fala dela';
+  if (c.tipo === 'OUTRA' && antes.tipo === 'OUTRA' && !dita.includes(' ') && soDizQuando(c, esta, d)) return 'junta'; // "crachás, [a gráfica entrega] dia 6"
   if (JUNTA_COISAS.test(dita) && maisUma(dita, entre, esta, c, d)) return 'junta';
   if (c.tipo === 'OUTRA' && (ALGUEM.test(esta) || (c.certeza >= CERTO && FAZ_ALGO.test(esta)))) return; // "a Nádia fecha o balancete"
   const oracao = texto.slice(inicioDaOracao(d, c.ini, antes.fim), c.fim + 25);
-  if (!infinitivo(primeira(esta)) && (c.tipo === 'OUTRA' || c.certeza < CERTO) && (POR_QUE.test(oracao) || FALA_DELA.test(oracao)))
+  if (
+    (!infinitivo(primeira(esta)) || !esta.includes(' ')) &&
+    ((!certa && POR_QUE.test(oracao)) || ((c.tipo === 'OUTRA' || !certa) && FALA_DELA.test(oracao)))
+  )
     return 'fala dela';
   return;
 }
@@ -85,7 +118,8 @@ const soDizQuando = (c: Coisa, dito: string, { ditos, lugar }: Despejo): boolean
 const ALGUEM = /^(?:[oa] )?(?!El[ea]s? |They |He |She |It |We |The |Os? |As? )\p{Lu}\p{Ll}/u;
 const FAZ_ALGO = /\s\p{L}+ (?:[oa]s?|uma?|the|an?|my|his|her|our) \p{L}/iu;
 /** "audiência na terça, 14h15, [no fórum]", "sair logo [pra buscar o carro]" */
-const SEGUE = /^(?:com|pr[ao]|para|em|n[ao]s?|sobre|at|on|with|in|about|from|to|for|sala|bloco|port[ãa]o|room|gate) /i;
+const SEGUE =
+  /^(?:com|pr[ao]|para|em|n[ao]s?|sobre|at|on|with|in|about|re|from|to|for|after|before|depois d\S|antes d\S|(?:sala|bloco|port[ãa]o|room|gate)(?= \S*\d)) /i;
 const semDitos = (entre: string, desde: number, { ditos }: Despejo): string =>
   ditos.reduceRight(
     (r, q) => (desde <= q.ini && q.fim <= desde + entre.length ? r.slice(0, q.ini - desde) + r.slice(q.fim - desde) : r),
@@ -100,6 +134,7 @@ const maisUma = (dita: string, entre: string, esta: string, c: Coisa, { verbo }:
   (/^(?:, ?(?:(?:and|e) )?| and | e )$/.test(entre) || (entre === ' ' && /^\p{L}+: /u.test(dita))) &&
   (c.certeza < CERTO || /^\p{L}+(?::| -) /u.test(dita)) &&
   esta.split(' ').length < 4 &&
+  !ESTRAGADA.test(esta) && // "comprar ração, [o chuveiro queimou]"
   !/^(?:buscar|levar|pegar|pick up|get|take) (?:[oa] )?\p{Lu}\p{L}+$/u.test(dita) && // "buscar Manu, [farmácia]" are two
   !verbo(primeira(esta));
 /** "the tap at mum's is [still dripping]", "the car is [booked in for its service]", "as flores são [com a dona Zuleide]" */
@@ -116,16 +151,32 @@ const QUE = /^ (?:q|que|which|that)(?: \p{L}+)? $/iu;
 const PEDE_ALGUEM = /^ask .* (?:at|about|with|for) (?:it|them|that)$/iu;
 /** "the mortgage renewal, [they want an answer] by the 12th" */
 const ELES_QUEREM = /^(?:he|she|they|el[ea]s?) (?:wants?|needs?|asked for|quer(?:em)?|precisam?|pedi(?:u|ram)) (?=\p{L}+ \p{L})/iu;
+/** "mandar o rascunho pro Marcos, [ele apresenta]" */
+const SO_ELE = /^(?:el[ea]s?|s?he|they) \p{L}+$/iu;
 /** "mum wants [picking up from the station]" */
 const PEDE = /\s(?:needs?|wants?|precisam? de|quer)$/i;
+/** "Amir needs trousers" */
+const QUER = palavra('needs?|wants?|asked|precisam?|quer(?:em)?|pedi(?:u|ram)');
 /** "the form [needs Moira's signature]" */
 const PRECISA = /^(?:needs?|precisa|must|tem que) /i;
 
 /** "scan it", "write that up", "fazer isso" */
 const SO_APONTA =
-  /^(?:(?:and|then|so|just|also|e) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this|isso|ele|ela)(?: \p{L}{2,4})?(?: ?\+.*)?$/iu;
-/** "o seguro, [acaba] dia 22" */
-const SO_VENCE = /^(?:vence|fecha|acaba|expira|abre|começa|vai ser|fica|closes?|expires|renews|ends|opens|starts)$/i;
+  /^(?:(?:and|then|so|just|also|e) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this|isso|ele|ela)(?: (?:\p{L}{2,4}|\p{L}+ed))?(?: ?\+.*)?$/iu;
+/** "the bars. [They want them] by noon" */
+export const QUER_ISSO =
+  /^(?:s?he|they|el[ea]s?) (?:wants?|needs?|quer(?:em)?|precisam?) (?:it|them|that|d?isso|d?el[ea]s?)(?!\p{L})|^it (?:has to|needs to|must) be /iu;
+/** "a nota do mês eu [não emiti]" */
+const SO_NAO_FIZ = /^(?:(?:eu|i) )?(?:ainda |still )?(?:n[ãa]o|nem|nunca|haven['’]?t|didn['’]?t)(?: nem| even)? \p{L}+(?: ainda| yet)?$/iu;
+/** "pia entupida, [chamar o encanador]": what is wrong and its cure are one thing. */
+const ESTRAGADA =
+  /\s(?:quebr(?:ou|ad[oa])|entupi(?:u|d[oa])|pif(?:ou|ad[oa])|queim(?:ou|ad[oa])|vencid[oa]|atrasad[oa]|emperr(?:ou|ad[oa])|vazando|pingando|falhando|fazendo barulho|acabou|acabando|broken|leaking|dripping|blocked|clogged|cracked|dead|overdue|playing up|making (?:a|that) noise|not (?:fixed|working|paid)|never called|called (?:twice|\p{L}+ times)|finish(?:ed)?|(?:nearly|run|ran|running) out)$|^acabou [oa] |^we(?:['’]re| are) (?:\p{L}+ )?(?:low on|out of) /iu;
+const CURA = /^(?:chamar|ligar|levar|trocar|consertar|comprar|call|phone|ring|fix|replace|get|buy|order)(?: \S+){1,4}$/i;
+/** "feira segunda, [sair] 3h" */
+const SAI = /^(?:sa[íi]da|sair|chegada|in[íi]cio|leave|leaving|doors(?: open)?|kick-?off|starts?)$/i;
+/** "o seguro, [acaba] dia 22", "passaporte, [agendado] dia 13" */
+const SO_VENCE =
+  /^(?:(?:re)?(?:marcad|agendad)[oa]|booked|scheduled|on sale|vence|fecha|acaba|expira|abre|começa|vai ser|fica|closes?|expires|renews|ends|opens|starts)$/i;
 /** "unsubscribe from that magazine, have to [do it]" */
 const FAZER_ISSO = /^(?:(?:\S+ to )?do (?:it|that|this)|fazer isso)$/i;
 /** "meia de compressão, comprar": verbs that say nothing without their thing */
@@ -135,7 +186,7 @@ const PEDE_COISA = conjunto(`
   buy send get renew book fix return sign print call ring pickup collect`);
 /** "a vitrine, [a Kelly disse que faz]", "the poster, [Cass is on it]", "bins - [Rob's job]": who does it, but not what */
 const OUTRO_CUIDA = new RegExp(
-  `^(?:ele|ela|he|she|they) (?:disse|falou|prometeu|said|says|promised)\\s|(?:^|\\s)(?:it|that|them|${palavras('faz fazem cuida resolve leva traz manda compra paga busca').join('|')})$|^diz(?:em)? |^\\p{L}+['’]s (?:job|turn|on it)$|^(?:é|eh|fica) com (?:[oa] )?\\p{L}+$`,
+  `^(?:the )?\\p{L}+(?:['’]s| is| are) (?:sorting|handling|doing|arranging)$|^(?:ele|ela|he|she|they) (?:disse|falou|prometeu|said|says|promised)\\s|(?:^|\\s)(?:(?:it|that|them)(?: now)?|${palavras('faz fazem cuida resolve leva traz manda compra paga busca devendo').join('|')})$|^diz(?:em)? |^\\p{L}+['’]s (?:job|turn|on it)$|^(?:é|eh|fica) com (?:[oa] )?\\p{L}+$`,
   'iu',
 );
 /** "[ela precisa] até sexta", "[eles só abrem] quinta", "[shop shuts] at 5", "[he wants to be a digger]", "[500 unidades]" */
@@ -147,10 +198,11 @@ const FALA_DELA = new RegExp(
   `^(?!.*(?:coming|vem|chega))(?:${[
     `(?:el[ea]s?|(?:[oa]s? )?\\p{L}+(?: d[aeo] \\p{L}+)?) ${SO}(?:(?:precisam?|quer(?:em)?)(?!\\p{L})${OUTRA_COISA}|abr|fech|atend|receb|liber|venc|fur|funciona)`,
     `el[ea]s? ${SO}(?:ped|diss|fal|t[áa]|est[áa]|é |tem |quebr|sum|acab|l[êe] )`,
-    `(?:he|she|they|it|we|(?:the )?\\p{L}+(?: one)?) ${SO}(?:(?:needs?|wants?)${OUTRA_COISA}|shuts?|closes?|opens?|answers?|runs|expires?)(?!\\p{L})`,
+    `(?:he|she|they|it|we|(?:the )?\\p{L}+(?: one)?) ${SO}(?:(?:needs?|wants?)${OUTRA_COISA}|shuts?|closes?|opens?|answers?|runs|expires?|ends)(?!\\p{L})`,
+    'the \\p{L}+ \\p{L}+ (?:shuts|closes|opens|expires|ends) |the (?:\\p{L}+ ){1,3}one(?!\\p{L})',
     `(?:he|she|they|it|we) ${SO}(?:said|says|is|are|has|lost|looks?|seems?)(?!\\p{L})`,
     "(?:he|she|they|we)['’]?(?:s|re) (?!the one |\\p{L}+ing )|it['’]?s (?!my |our |his |her |\\p{L}+['’]s )|(?:who|which) ",
-    '(?:primeira|segunda|terceira|[úu]ltim[oa]) (?:vez|dia)|veio |o prazo ',
+    '(?:primeira|segunda|terceira|[úu]ltim[oa]) (?:vez|dia)|veio |o prazo |(?:the )?\\p{L}+ (?:said|says|reckons) |(?:disse|falou|prometeu) (?:que|q) ',
   ].join('|')})`,
   'iu',
 );

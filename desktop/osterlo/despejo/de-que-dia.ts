@@ -1,12 +1,14 @@
 /** Whose day is this? "sexta: dentista 14h, levar a Ana" gives both the Friday, and the hour to the dentist. */
 import { palavra } from '../palavras.ts';
 import { soDia } from '../quando/sem-dia.ts';
-import { POR_QUE } from './apartes.ts';
+import { POR_QUE, QUER_ISSO } from './apartes.ts';
 import { type Coisa, type Despejo, type Dito, inicioDaOracao } from './coisa.ts';
+import { ASSIM_SERA } from './ditos.ts';
 
 export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
   const titulos = d.ditos.flatMap((dito) => tituloDe(dito, d));
-  const soltos = d.ditos.filter((dito) => !titulos.some((titulo) => titulo.dito === dito));
+  const negado = (dito: Dito) => /(?:^|\s)(?:not|n[ãa]o) $/i.test(d.texto.slice(Math.max(0, dito.ini - 5), dito.ini)); // "not [today]: the gutters"
+  const soltos = d.ditos.filter((dito) => !negado(dito) && !titulos.some((titulo) => titulo.dito === dito));
   // "they're shut Thursday so I'll ring the vet [on Friday]": a day right behind a thing comes first
   const atras = (dito: Dito) => /^[ ,(–-]{0,3}$/.test(d.texto.slice(vizinhas(dito, coisas, d)[0]?.fim ?? 0, dito.ini));
   const emOrdem = soltos.map((dito) => ({ dito, depois: Number(!dito.due || !atras(dito)) })).sort((a, b) => a.depois - b.depois);
@@ -16,16 +18,16 @@ export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
     const titulo = titulos.findLast(
       // "amanhã: lavar o carro, feira. Agora só falta jantar"
       ({ dito, ate, naLinha }) =>
-        dito.ini < c.ini && c.ini < ate && !(naLinha && c.tipo === 'HOJE' && d.lugar.frase(c.ini) !== d.lugar.frase(dito.ini)),
+        dito.ini < c.ini && c.ini < ate && !(naLinha && c.tipo !== 'DATA' && d.lugar.frase(c.ini) !== d.lugar.frase(dito.ini)),
     )?.dito;
     // "next week: vet on monday"
     if (titulo && SEMANA_QUE_VEM.test(titulo.texto))
       for (const q of c.quando)
         if (q.due) q.due = d.lingua.dataDoPrazo(`${soDia(q.texto)} ${titulo.texto}`, new Date(`${d.hoje}T00:00`)).due;
-    // "amanhã levo a Ana, o bolo e [as cadeiras]"
-    const daFrase = () =>
-      c.tipo === 'DATA' && soltos.findLast((s) => s.due > d.hoje && s.ini < c.ini && d.lugar.frase(s.ini) === d.lugar.frase(c.ini));
-    const dia = c.quando.some(({ due }) => due) ? undefined : titulo || daFrase() || undefined;
+    // "amanhã levo a Ana, o bolo e [as cadeiras]", "qui 6h Ana / 7h [Rui]"
+    const mesma = (s: Dito) => d.lugar.frase(s.ini) === d.lugar.frase(c.ini) || /^[^\n.]* \/ [^\n./]*$/.test(d.texto.slice(s.fim, c.ini));
+    const daFrase = () => (c.tipo === 'DATA' ? soltos.findLast((s) => s.due && s.ini < c.ini && mesma(s)) : undefined);
+    const dia = c.quando.some(({ due }) => due) ? undefined : (titulo ?? daFrase());
     if (dia) c.quando.unshift({ ...dia, texto: dia.hora ? soDia(dia.texto) : dia.texto, hora: '', junto: true });
     aCertaHora(c, d);
   }
@@ -102,9 +104,10 @@ const abreOracao = (dito: Dito, d: Despejo): boolean =>
 
 /** "não fiz o imposto. [É até dia 31]", "abstract. [tonight, 23:00]", "the invoice thing. [10 mins max]": a sentence with nothing else in it */
 function soDizQuando(dito: Dito, { texto }: Despejo): boolean {
-  const antes = texto.slice(Math.max(0, dito.ini - 20), dito.ini).split(/[.!?]\s/);
+  const antes = texto.slice(Math.max(0, dito.ini - 40), dito.ini).split(/[.!?]\s/);
   const depois = texto.slice(dito.fim, dito.fim + 20).split(/[.!?;\n]/)[0]!;
-  return antes.length > 1 && !/\p{L}{3}/u.test(antes.at(-1)!.replace(SO_LIGA, '')) && /^\W*(?:max|no máximo|$|, |if |se )/i.test(depois);
+  const nada = QUER_ISSO.test(antes.at(-1)!) || !/\p{L}{3}/u.test(antes.at(-1)!.replace(SO_LIGA, ''));
+  return antes.length > 1 && nada && /^\W*(?:max|no máximo|$|, |if |se |(?:on|at|in|n[ao]|em) \p{L}+\W*$)/iu.test(depois);
 }
 const SO_LIGA = /(?<!\p{L})(?:prazo|isso|that['’]?s|it['’]?s|due|são|uns|umas|takes|leva)(?!\p{L})/giu;
 
@@ -151,17 +154,18 @@ const HORA_ABERTA = /(?:^|\s|@)(?:[4-9]|1[01]|(?:half |às |as )?(?:seven|eight|
 function tituloDe(dito: Dito, { texto }: Despejo): { dito: Dito; ate: number; naLinha: boolean }[] {
   const antes = texto
     .slice(Math.max(0, dito.ini - 60), dito.ini)
-    .split(/[\r\n]|[.!?]\s/)
+    .split(/[\r\n]|[.!?]\s| \/ /)
     .at(-1)!;
+  const adiante = texto.slice(dito.fim, dito.fim + 80);
   const [marca, sinal] =
     /^[^\S\n]*(?:\([^)\n]*\)[^\S\n]*)?((?:(?: is| é)? (?:packed|busy|full|cheio|corrido|lotado))?\.(?= )|[:–-](?= |\n)|(?=\n))/i.exec(
-      texto.slice(dito.fim, dito.fim + 80),
-    ) ?? [];
-  if (marca === undefined || !dito.due) return [];
+      adiante,
+    ) ?? [ASSIM_SERA.exec(adiante)?.[0], ':'];
+  if (marca === undefined || !dito.due || (dito.hora && sinal?.endsWith('.'))) return []; // "interview! [thursday 2pm]."
   const depois = dito.fim + marca.length;
   const naLinha = !!sinal && /^[^\S\n]*\S/.test(texto.slice(depois, depois + 80));
   if (!SO_MARCADOR.test(antes) && (naLinha || !sinal || !NOME_DA_LISTA.test(antes))) return [];
-  const fim = texto.slice(depois).search(naLinha ? /\n/ : /\S[^\S\n]*\n[^\S\n]*\n/);
+  const fim = texto.slice(depois).search(naLinha ? /\n| \/ / : /\S[^\S\n]*\n[^\S\n]*\n/);
   return [{ dito, naLinha, ate: fim < 0 ? texto.length : depois + fim + 1 }];
 }
 /** "Clientes [amanhã:]" over a list */

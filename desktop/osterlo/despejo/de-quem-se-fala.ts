@@ -3,7 +3,7 @@ import { aparar, palavra, separar } from '../palavras.ts';
 
 const APONTA = new RegExp(
   [
-    '^(?:assino|devolvo|mando|envio|entrego|renovo|imprimo|renovar|buscar|pegar|devolver|entregar|comprar|trocar|pagar|assinar|imprimir)$', // "devolvo até quarta"
+    '^(?:assino|devolvo|mando|envio|entrego|renovo|imprimo|renovar|buscar|pegar|devolver|entregar|comprar|trocar|pagar|assinar|imprimir|deixar)$', // "devolvo até quarta"
     '^(?:collect|return|finish|sign|buy|send|print|renew)$|^\\p{L}+ (?:another|outr[oa])$',
     '\\sabout that$|^\\p{L}+ that$|^\\p{L}+ and \\p{L}+ (?:it|that|this)(?: \\p{L}{2,3})?$',
     // "ring her about the car", but "look over her CV"

@@ -2,9 +2,14 @@
 import type { Coisa, Despejo } from './coisa.ts';
 import { primeira } from './coisa.ts';
 
-export function deQuem(todas: Coisa[], { texto, infinitivo, hoje }: Despejo): Coisa[] {
+export function deQuem(todas: Coisa[], { texto, infinitivo, verbo, hoje }: Despejo): Coisa[] {
   const coisas = todas.flatMap((c) => soOUltimo(c, texto));
+  const deOutros = listasDeOutros(texto);
   for (const c of coisas) {
+    if (deOutros.some(([ini, fim]) => ini <= c.ini && c.ini < fim)) {
+      c.tipo = 'OUTRA';
+      continue;
+    }
     const dito = texto.slice(c.ini, c.fim);
     const resto = /^ [-–][^\r\n.,;]{1,30}/.exec(texto.slice(c.fim, c.fim + CURTO))?.[0] ?? '';
     if (E_COM_OUTRO.test((dito + resto).slice(-CURTO))) {
@@ -20,7 +25,8 @@ export function deQuem(todas: Coisa[], { texto, infinitivo, hoje }: Despejo): Co
       continue;
     }
     const dia = c.quando.some(({ due, hora }) => due >= hoje || hora);
-    if (dia && (VEM.test(dito) || /^coming/i.test(c.quando[0]!.texto))) [c.tipo, c.comoEsta] = ['DATA', true];
+    const soNome = dito.split(' ').length < 5 && !/['’]s (?!\p{L}+$)|ing(?!\p{L})/u.test(dito) && !dito.split(' ').some(verbo); // "Callum's mum" at 3.20
+    if (dia && (soNome || VEM.test(dito) || /^coming/i.test(c.quando[0]!.texto))) [c.tipo, c.comoEsta] = ['DATA', true];
     else if (
       A_FAZER.test(dito) ||
       infinitivo(/^\p{L}+: (\p{L}+)$/u.exec(dito)?.[1] ?? '') ||
@@ -31,14 +37,25 @@ export function deQuem(todas: Coisa[], { texto, infinitivo, hoje }: Despejo): Co
   return coisas;
 }
 
+/** "Jo is doing:", "Pro Otávio:" or "ESPERANDO OS OUTROS" over some lines: theirs, to the next heading or empty line */
+const DE_OUTROS =
+  /^(?:[Pp]r[ao] \p{Lu}\p{Ll}+|(?:[Pp]r[ao] )?(?:[Mm]eu marido|[Mm]inha (?:m[ãa]e|irm[ãa]|esposa|mulher))|[Mm]y (?:husband|wife|mum|mom|sister|brother)|\p{Lu}\p{Ll}+ (?:is doing|does|faz|cuida)|(?:[Ww]aiting (?:on|for)|WAITING (?:ON|FOR))(?: (?:others|OTHERS))?|[Ee]sperando(?: os outros)?|ESPERANDO(?: OS OUTROS)?) ?:?$/gmu;
+const ACABA = /\n(?:[^\S\n]*\n|.*:[^\S\n]*(?:\n|$)|\p{Lu}{2}[\p{Lu} ]*(?:\n|$))/u;
+const listasDeOutros = (texto: string): [ini: number, fim: number][] =>
+  Array.from(texto.matchAll(DE_OUTROS), (m) => {
+    const ini = m.index + m[0].length;
+    const fim = texto.slice(ini).search(ACABA);
+    return [ini, fim < 0 ? texto.length : ini + fim];
+  });
+
 /** "orders - Jye's job", "carro - é com o Pedro" */
 const CURTO = 60;
 const E_COM_OUTRO = /(?: [-–]|(?<= \p{L}+ \p{L}+)) (?:\p{L}+['’]s (?:job|turn|on it)|(?:é|eh|fica) com [oa] \p{L}+)$/iu;
 /** Who comes on a day must be let in. */
 export const VEM = new RegExp(
   `(?<!\\p{L})(?:${[
-    'vem|vêm|chega|chegam|vai (?:vir|chegar|passar)|passa (?:aqui|em casa)|pode (?:ver|falar|atender|vir)|marcou|mandar? algu[ée]m|tem \\p{L}+$',
-    'coming|comes?|arriv(?:es?|ing)|visits?|delivery|land(?:s|ing)?|popping (?:round|in|over)|can (?:do|see|fit|come)|sending (?:someone|somebody)|ha(?:s|ve) (?!to |been |it|that|no )(?:(?:the|an?|his|her|their) )?\\p{L}+$',
+    'vem|vêm|chega|chegam|vai (?:vir|chegar|passar)|passa (?:aqui|em casa|na (?:obra|loja|escola))|(?:me|nos) atende|^[oa] (?:cara|mo[çc][oa]|rapaz|homem) d[aeo]s? \\p{L}+$|pode (?:ver|falar|atender|vir)|marcou|mandar? algu[ée]m|tem \\p{L}+$',
+    'coming|comes?|(?:guy|man|men|people|lady|bloke)(?: (?:got )?(?:moved|changed))?$|arriv(?:es?|ing)|visits?|delivery|land(?:s|ing)?|popping (?:round|in|over)|can (?:do|see|fit|come)|sending (?:someone|somebody)|got (?!the |to |it|that|this|my )(?:his |her )?\\p{L}+$|ha(?:s|ve) (?!to |been |it|that|no )(?:(?:the|an?|his|her|their) )?\\p{L}+$',
   ].join('|')})(?!\\p{L})(?! (?:buscar|pegar|with))`,
   'iu',
 );

@@ -64,12 +64,14 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
   return {
     async despejar(dito, { hoje = new Date() } = {}) {
       const dia = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate());
-      const texto = semVoltas(String(dito ?? ''), lingua, dia);
+      const cru = String(dito ?? '');
+      const achados = lingua.acharQuandos(cru); // the slowest look at a text
+      const texto = semVoltas(cru, lingua, dia, achados);
       const pecas: Peca[] = [];
       const afirmado = semInterrogacao(texto);
       for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(afirmado, janela)));
       const palavras = palavrasMarcadas(texto, pecas, tags);
-      const ditos = ditosDe(texto, palavras, lingua, dia);
+      const ditos = ditosDe(texto, palavras, lingua, dia, texto === cru ? achados : undefined);
       const despejo = { texto, palavras, ditos, lugar: lugares(texto), lingua, verbos, hoje: iso(dia), duvida, infinitivo, verbo };
       return dizer(lerCoisas(despejo), despejo);
     },

@@ -10,9 +10,14 @@ import { comQuantoLeva } from './quanto-leva.ts';
 type Lugar = Pick<Achado, 'ini' | 'fim'>;
 
 /** All of them in their order; the words that they take are marked as theirs. */
-export function ditosDe(texto: string, palavras: readonly Palavra[], lingua: Lingua, hoje: Date): Dito[] {
+export function ditosDe(
+  texto: string,
+  palavras: readonly Palavra[],
+  lingua: Lingua,
+  hoje: Date,
+  achados = lingua.acharQuandos(texto),
+): Dito[] {
   const tempos = comQuantoLeva(texto, lingua.acharTempos(texto)).filter((t) => !ehEspera(t.texto));
-  const achados = lingua.acharQuandos(texto);
   const daRede = marcados(texto, palavras, [...achados, ...tempos]);
   const quandos = unidos(texto, inteiros(texto, quandosDe(texto, tempos, achados), daRede));
   const livre = (outros: readonly Lugar[]) => (lugar: Lugar) => !outros.some((outro) => cruza(outro, lugar));
@@ -32,7 +37,10 @@ export function ditosDe(texto: string, palavras: readonly Palavra[], lingua: Lin
     ...daRede
       .filter(
         (lugar) =>
-          livre(ditos)(lugar) && !numeroDaLista(texto, lugar.fim) && !DA_COISA.test(texto.slice(Math.max(0, lugar.ini - 20), lugar.ini)),
+          livre(ditos)(lugar) &&
+          !numeroDaLista(texto, lugar.fim) &&
+          !numeraALinha(texto, lugar) &&
+          !DA_COISA.test(texto.slice(Math.max(0, lugar.ini - 20), lugar.ini)),
       )
       .map((lugar) => dito(lugar))
       .filter(({ texto, due, hora }) => due || hora || /^\d{1,2}(?:-\d{1,2})?$/.test(texto) || DIZ_QUANDO.test(texto)),
@@ -40,19 +48,20 @@ export function ditosDe(texto: string, palavras: readonly Palavra[], lingua: Lin
   ditos.sort((a, b) => a.ini - b.ini);
   outroDia(ditos);
   marcar(texto, palavras, ditos, daRede);
-  return ditos;
+  return ditos.filter((d) => !SO_LIGA.test(d.texto));
 }
 
 function quandosDe(texto: string, tempos: readonly Lugar[], crus: readonly Achado[]): Achado[] {
   const achados = crus.flatMap((q) => {
     if (tempos.some((t) => t.ini <= q.ini && q.fim <= t.fim && (t.ini < q.ini || POUCAS_HORAS.test(q.texto)))) return [];
     const antes = texto.slice(Math.max(0, q.ini - 20), q.ini);
-    if (/^['’]s \p{Ll}/u.test(texto.slice(q.fim, q.fim + 5))) return []; // "tomorrow's presentation"
+    if (/^['’]s \p{Ll}/u.test(texto.slice(q.fim, q.fim + 5)) && !ASSIM_SERA.test(texto.slice(q.fim, q.fim + 40))) return []; // "tomorrow's presentation"
+    const vem = /['’]s $|\s(?:is|are|guy|man|people) $/i.test(antes) ? (/^coming /i.exec(q.texto)?.[0].length ?? 0) : 0; // "the plumber's coming tuesday"
     const toda = TODA_SEMANA.test(q.texto) ? (TODA.exec(antes)?.[0].length ?? 0) : 0; // "[toda] quinta 14h" is the next one
     if (!toda && (DA_COISA.test(antes) || (/^das (?!.* [àa]s )/i.test(q.texto) && FAZ.test(texto.slice(Math.max(0, q.ini - 50), q.ini)))))
       return [];
     const dura = ehEspera(q.texto) ? 0 : (SO_DURA.exec(q.texto)?.index ?? 0);
-    return [{ ...q, ini: q.ini - (toda || (VENCE.exec(antes)?.[0].length ?? 0)), fim: dura ? q.ini + dura : q.fim }];
+    return [{ ...q, ini: q.ini + vem - (toda || (VENCE.exec(antes)?.[0].length ?? 0)), fim: dura ? q.ini + dura : q.fim }];
   });
   for (const m of texto.matchAll(OUTRO_DIA)) {
     const lugar = { texto: m[0], ini: m.index, fim: m.index + m[0].length };
@@ -64,6 +73,8 @@ function quandosDe(texto: string, tempos: readonly Lugar[], crus: readonly Achad
   }
   return achados.sort((a, b) => a.ini - b.ini);
 }
+/** "Friday['s going to be mental:] clinic at 9", "semana que vem [é puxada:]" */
+export const ASSIM_SERA = /^(?:['’]s| is| é| eh| t[áa]| está| vai ser)(?: [\p{L}'’]+){1,5}:(?=\s)/iu;
 /** "remarcar a noiva [das 14h]", but "missa das sete" */
 const FAZ = /(?:^|[\n,.;:] ?)\p{L}+[aei]r [^,.;:\n]*$/iu;
 /** "estudar 1h30" says how long. */
@@ -74,10 +85,10 @@ const SO_DURA = /,? (?:[1-6]|uma|duas|três|tres|quatro|cinco|seis) horas?(?: no
 const HORA_CHEIA = /^(?:[7-9]|1\d|2[0-3])h$/i;
 /** "a reunião de sexta", "every monday": such days say which one, not when something is due. */
 const DA_COISA =
-  /(?<![\p{L}\p{N}])(?:confirm(?:ar?|ando|ing)?|d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou|(?<!(?:moved|changed|pushed|back|forward) )to)\s+$/iu;
+  /(?<![\p{L}\p{N}])(?:confirm(?:ar?|ando|ing)?|d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou|(?<!(?:moved|changed|pushed|shifted|bumped|postponed|back|forward) )to)\s+$/iu;
 /** "o seguro [vence] dia 15", "passport ([expires] 14 november)": the work comes before that day. */
 const VENCE =
-  /(?<!\p{L})(?:vence|fecha|expira|encerra|termina|expires?|renews?|runs out|ends|closes|(?<=\p{L} )close|is due|due|(?:last day|deadline|[úu]ltimo dia|prazo)(?: is|['’]s| é)?) (?:(?:em|no|on|in) )?$/iu;
+  /(?<!\p{L})(?:vence|fecha|expira|encerra|termina|expires?|renews?|runs out|ends|closes|(?<=\p{L} )close|is due|due|needs? to be (?:back|in|done)|(?:(?<!['’]s )last da(?:y|te)|latest|(?<!(?:^|\s)(?:a|um) )(?:deadline|prazo)|[úu]ltimo dia)(?: is|['’]s| é)?) (?:(?:em|no|on|in) )?$/iu;
 /** "every day this week" begins today. */
 const CADA = '(?:every|each|tod[ao]s?(?: [ao]s)?|cada) ';
 const NOME_DO_DIA = '(?:mon|tue|wed|thu|fri|sat|sun|seg|ter[çc]|qua|qui|sex|s[áa]b|dom)';
@@ -104,7 +115,8 @@ const inteiros = (texto: string, quandos: readonly Achado[], daRede: readonly Lu
     return { ...q, ini, fim: fim - numeroDaLista(texto, fim) };
   });
 
-const OUTRA_COISA = /^,? ?(?:e(?! meia| quinze| \d\d$)|and|or|ou|re|with|com|pr[ao]|for|about|é|eh|is)(?!\p{L})|\p{Lu}/u;
+const OUTRA_COISA =
+  /^,? ?(?:e(?! meia| quinze| \d\d$)|a[íi]|ent[ãa]o|then|so|and|or|ou|re|with|com|pr[ao]|for|about|é|eh|is)(?!\p{L})|\p{Lu}/u;
 
 /** "Tuesday 6 October", "sexta, dia 9", "na terça, 14h15": one day in several words */
 function unidos(texto: string, quandos: readonly Achado[]): Achado[] {
@@ -138,13 +150,15 @@ function maisMinutos(texto: string, duracoes: readonly Dito[]): Dito[] {
 
 /** "exam Tuesday. print the map [the night before]": a day told by the one before it. */
 const OUTRO_DIA =
-  /(?<!\p{L})(?:(?:the )?same day|that (?:morning|afternoon|evening|day)|(?:the )?(?:day|night) before(?! (?:\p{L}|\d))|n[oe]sse dia|no mesmo dia|na v[ée]spera|um dia antes)(?!\p{L})/giu;
+  /(?<!\p{L})(?:(?:the )?same (?:day|evening|night)|that (?:morning|afternoon|evening|night|day)|(?:the |an? |one |two )?(?:day|night|week)s? before(?: that(?!\p{L})|(?! (?:\p{L}|\d)))|(?:the )?(?:next|following) day|the day after(?! (?:\p{L}|\d))|n[oe]sse dia|no mesmo dia|no dia seguinte|na v[ée]spera|(?:uma?|duas|dois) (?:dia|semana)s? antes(?! d))(?!\p{L})/giu;
 function outroDia(ditos: readonly Dito[]): void {
   let dia = '';
   for (const d of ditos) {
     const [dito] = d.due ? [] : (d.texto.match(OUTRO_DIA) ?? []);
     const [ano, mes, n] = dia.split('-').map(Number);
-    if (dito && dia) d.due = iso(new Date(ano!, mes! - 1, n! - Number(/before|v[ée]spera|antes/i.test(dito))));
+    const dias = /next|following|after|seguinte/i.test(dito ?? '') ? 1 : /before|v[ée]spera|antes/i.test(dito ?? '') ? -1 : 0;
+    const vezes = (/week|semana/i.test(dito ?? '') ? 7 : 1) * (/^(?:two|duas|dois)/i.test(dito ?? '') ? 2 : 1);
+    if (dito && dia) d.due = iso(new Date(ano!, mes! - 1, n! + dias * vezes));
     else dia = d.due || dia;
   }
 }
@@ -158,6 +172,14 @@ const DIZ_QUANDO = palavra(
     '|',
   )}|assim que|at[ée](?! \\d+ \\p{L}{2})`,
 );
+
+const SO_LIGA = /^(?:at[ée]|antes|depois|quando|before|after|until|till|when|while)$/i;
+
+/** "4 spelling test" and below it "[5] PE kit" */
+const numeraALinha = (texto: string, { ini, fim }: Lugar): boolean =>
+  texto[ini - 1] === '\n' &&
+  /^\d{1,2} /m.exec(texto)?.[0] === '1 ' &&
+  new RegExp(`(?:^|\\n)${Number(texto.slice(ini, fim)) - 1} [^\\n]*\\n$`).test(texto.slice(Math.max(0, ini - 200), ini));
 
 /** "ask whether she can come on tuesday": the network takes such a day for a part of the thing. */
 function dentroDaCoisa(texto: string, d: Dito, palavras: readonly Palavra[]): boolean {
@@ -177,6 +199,7 @@ function marcados(texto: string, palavras: readonly Palavra[], achados: readonly
   const lugares: Lugar[] = [];
   for (const p of palavras) {
     if (p.tipo !== 'PRAZO' && p.tipo !== 'TEMPO') continue;
+    if (/^\d+(?:(?:st|nd|rd|th) time| more| other| mais| outr[oa]s)(?!\p{L})/iu.test(texto.slice(p.ini, p.fim + 9))) continue; // "due weds, [2] more pages"
     const antes = lugares.at(-1);
     const soHora = antes && /^\d{1,2}(?:[.:-]\d{1,2})?$/.test(texto.slice(antes.ini, antes.fim));
     if (soHora && COISA.test(texto.slice(p.ini, p.fim)) && !achados.some((q) => cruza(q, p)))

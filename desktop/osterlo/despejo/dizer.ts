@@ -12,7 +12,7 @@ export function dizer(coisas: readonly Coisa[], d: Despejo): DumpResult {
     const cru = d.texto.slice(c.ini, c.fim);
     const dito = c.falta
       ? maiuscula(c.falta)
-      : c.tipo === 'OUTRA' || c.comoEsta
+      : c.tipo === 'OUTRA' || c.comoEsta || ehEvento(c, d)
         ? maiuscula(aparar(cru, /\s/, /[\s,;:.!?(]/))
         : d.lingua.comoTarefa(cru.replace(/^(?:pra|para) (?=\p{L}+r(?:\s|$))/iu, ''), d.verbos);
     const antes = c.tipo === 'OUTRA' ? '' : ditoAntes(d.texto, c.ini, dito);
@@ -35,6 +35,12 @@ export function dizer(coisas: readonly Coisa[], d: Despejo): DumpResult {
   return { ...r, hoje: r.hoje.filter(({ text }) => !soDita(text)) };
 }
 
+/** "[babysitting for the Nguyens] fri at 6" has a name of its own, "I'm [picking up the cake] friday" is a deed. */
+const ehEvento = ({ ini, fim, tipo }: Coisa, { texto }: Despejo): boolean =>
+  tipo === 'DATA' &&
+  /^\p{L}{2,}ing\s/iu.test(texto.slice(ini, fim)) &&
+  !/(?:['’]?m|['’]re|am|are|be|is|start|and) $/i.test(texto.slice(Math.max(0, ini - 8), ini));
+
 /** What stands on a later day waits for it; a mere limit leaves it in today. */
 const ehDoDia = (c: Coisa, dito: string, due: string, hoje: string): boolean =>
   due > hoje &&
@@ -43,7 +49,7 @@ const ehDoDia = (c: Coisa, dito: string, due: string, hoje: string): boolean =>
   (c.tipo === 'DATA' || c.quando.some(({ junto, due, texto }) => junto && due && !PARA_O_DIA.test(texto)));
 /** "prazo do edital: sexta", "gift for Leo (saturday)", "book a room for the workshop [on the 14th]": on that day it would be too late. */
 const ANTES_DO_DIA =
-  /^(?:book|reserve|reservar) .*\(|^(?:birthday )?(?:gift|present|presente)(?!\p{L})|(?<!\p{L})(?:deadline|prazo)(?!\p{L})|^(?:book|reserve|order|buy|reservar|encomendar|comprar) .*(?: for| pr[ao]| para) /iu;
+  /^(?:book|reserve|reservar) .*\(|^(?:(?:buy|get|comprar) )?(?:(?:an?|the|o|um) )?(?:birthday )?(?:gift|present|presente)(?!\p{L})|(?<!\p{L})(?:deadline|prazo)(?!\p{L})|^(?:book|reserve|order|buy|reservar|encomendar|comprar) .*(?: for| pr[ao]| para) /iu;
 /** "estudar pra sexta", "reading for tomorrow": the work comes before that day. */
 const PARA_O_DIA = /^(?:pr[ao]|para|for)\s/i;
 

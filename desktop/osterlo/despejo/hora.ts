@@ -8,8 +8,8 @@ const lerHora = leitorDeFrases([...HORAS_EM_INGLES, ...HORAS]);
 /** "HH:MM", or an empty text. */
 export function horaDoPrazo(prazo: string): string {
   const dita = lerHora(prazo.trim(), undefined);
-  const numero = dita === null && /\d$/.test(prazo) ? semDia(prazo) : ''; // "friday 2"
-  return dita ?? (/^\d{1,2}$/.test(numero) ? (lerHora(`@${numero}`, undefined) ?? '') : '');
+  const numero = dita === null && /\d$/.test(prazo) ? semDia(prazo) : ''; // "friday 2", "thur 0500"
+  return dita ?? (/^(?:\d{1,2}|[012]\d[0-5]\d)$/.test(numero) ? (lerHora(numero.length > 2 ? numero : `@${numero}`, undefined) ?? '') : '');
 }
 
 const espera = achador([ESPERA, ESPERA_EM_INGLES]).primeiro;

@@ -1,7 +1,7 @@
 /** Is it done already, or was there never anything to do? "luz, já paguei", "don't buy milk", "the landlord put the rent up". */
 import { palavras } from '../palavras.ts';
 import type { Coisa, Despejo } from './coisa.ts';
-import { primeira } from './coisa.ts';
+import { CERTO, primeira } from './coisa.ts';
 
 export const semFeitas = (coisas: Coisa[], d: Despejo): Coisa[] => {
   const riscados = riscadosEm(d.texto);
@@ -21,9 +21,16 @@ const ANTES = um(
   [
     "(?:don['’]?t|do not|n[ãa]o)", // "don't [buy food]"; see NAO_ESQUECE
     "not (?:going to|gonna)|won['’]?t|(?:don['’]?t|do not) (?:need|have) to|n[ãa]o (?:vou|preciso|precisa|quero)(?: mais)?",
+    "(?:toda|cada) vez que(?: eu)?|sempre que(?: eu)?|every ?time i|whenever i|n[ãa]o sabem?(?: nem)?|doesn['’]?t (?:even )?know how to",
+  ],
+  "(?<![\\p{L}’'])",
+  ' $',
+);
+/** "já comprei [o pão]", "already paid [the rent]", but "tirar o visto já tirei [arranjar adaptador]" */
+const JA_FIZ = um(
+  [
     `(?:(?:i|we)['’]?ve (?:(?:already|finally|just) )?(?:\\p{L}{2,}ed|paid|done|sent|bought|made|taken|written)|(?:(?<=^|[\\n.,;] ?)|(?:i|we|already|finally|just|and) )(?:paid|sorted|done|did|bought|picked up|sent|(?!(?:${SEGUE})ed|need)\\p{L}{2,}ed))(?: (?:the|my)(?: \\p{L}+)?)?`,
     '(?:(?:j[áa]|finalmente) \\p{L}+(?:ei|i)|(?:eu )?(?:paguei|comprei|terminei|resolvi|lavei|limpei|fiz))(?: [oa]s?(?: \\p{L}+)?)?',
-    "(?:toda|cada) vez que(?: eu)?|sempre que(?: eu)?|every ?time i|whenever i|n[ãa]o sabem?(?: nem)?|doesn['’]?t (?:even )?know how to",
     'so (?:that )?(?:i|we) can',
   ],
   "(?<![\\p{L}’'])",
@@ -39,15 +46,15 @@ const SONHO =
   /(?<!\p{L})(?:i (?:just )?wish |want to drop everything|if (?:i|we) won|(?:would|it['’]?d) be so (?:nice|lovely|good) to|quem me dera|se (?:eu|a gente) ganhasse|queria (?:s[óo] )?largar tudo|(?:ia|seria) (?:ser )?t[ãa]o bom)(?!.* (?:but|need|have to|mas|precis|tenho) )/iu;
 /** "rent paid", "internet paga ontem", "room is booked", "a excursão foi cancelada" */
 const RESOLVIDA = [
-  '(?:paid|cancell?ed|sorted|fixed|renewed|returned|delivered|collected|refunded|submitted|sent|(?:is|are|all) (?:booked|signed|packed|done|off)|(?:has|have) (?:come|arrived))',
-  '(?:pag|cancelad|resolvid|consertad|renovad|devolvid|enviad|retirad|reembolsad|combinad|reservad)[oa]s?|entregues?|(?:t[áa]|foi|j[áa]) feit[oa]|j[áa] chegou',
+  '(?:pa(?:id|yed)|settled|done|came|all checked|cancell?ed|sorted|fixed|renewed|returned|delivered|collected|refunded|submitted|sent|(?:is|are|all) (?:booked|signed|packed|done|off)|(?:has|have) (?:come|arrived))',
+  '(?:pag|cancelad|resolvid|consertad|renovad|devolvid|enviad|retirad|reembolsad|combinad|reservad)[oa]s?|entregues?|chegou|(?:t[áa]|foi|j[áa]) feit[oa]',
 ].join('|');
 const AINDA_FALTA =
   /(?<!\p{L})(?:not|un|never|half|nearly|almost|needs?|wants?|get|getting|gets|have|will|vai|be|being|must|should|n[ãa]o|nem|falta|estar|quase|precis\p{L}+|quer\p{L}*|ser)(?!\p{L})/iu;
 const NELA_RESOLVIDA = um([RESOLVIDA], '^\\S.*\\s', '(?: (?:yesterday|today|already|last|ontem|hoje|j[áa]|gra[çc]as|thank).*)?$');
 const FOI = /\s(?:is|are|was|were|been|got|foi|t[áa]|est[áa]) /iu;
 const SO_RESOLVIDA = um([RESOLVIDA], '^\\S+ ', '$');
-const DEPOIS_RESOLVIDA = um([RESOLVIDA], '^(?: [\\p{L}\\d]+){0,4}? (?:(?:is|are|was|got|has been|foi|t[áa]) )?', FIM);
+const DEPOIS_RESOLVIDA = um([RESOLVIDA], '^(?! (?:and|then|e) )(?: [\\p{L}\\d]+){0,4}? (?:(?:is|are|was|got|has been|foi|t[áa]) )?', FIM);
 /** "the load for Regina got cancelled", "lunch with Steve is off" */
 const CAIU =
   /^(?:(?! and | e |[\n.,;!?]).)*\s(?:(?:is|are|was|got|been) (?:off|cancell?ed|called off)|(?:foi|t[áa]) cancelad[oa])(?!\p{L})/iu;
@@ -55,18 +62,19 @@ const CAIU =
 /** Words that look like a thing, and name nothing to do. */
 const NELA = um(
   [
-    "(?:nothing|nada)(?!\\p{L}).*|maybe|talvez|thank(?: you|s| god| goodness)?|gra[çc]as a deus|sort of|kind of|that['’]?s (?:fine|it|all|me)(?!\\p{L}).*|no rush|called|again|fine|sure|n[ãa]o|on hold|at most|(?:they|he|she)['’](?:re|s)",
-    "(?:haven|hasn|didn)['’]?t .*|not (?!(?:to )?forget).*|n[ãa]o (?:vou|preciso|precisa|quero) .*|\\p{L}+ n[ãa]o",
+    "(?:nothing|nada)(?!\\p{L}).*|maybe|talvez|any ?time|thank(?: you|s| god| goodness| heavens)?|(?:god|heaven|deus) \\p{L}.*|ô \\p{L}+|o que (?:eu|a gente) (?:tenho|tem|preciso|precisa) .*|what (?:i|we) (?!.* (?:is|was) ).*|gra[çc]as a deus|sort of|kind of|that['’]?s (?:fine|it|all|me)(?!\\p{L}).*|no rush|called|again|fine|sure|n[ãa]o|on hold|at most|(?:they|he|she)['’](?:re|s)",
+    'not (?!(?:to )?forget).*|n[ãa]o (?:vou|preciso|precisa|quero) .*|\\p{L}+ n[ãa]o',
     '(?:if|unless)(?: \\S+){1,5}|antes que \\p{L}+|apesar de tudo|said (?:it|he|she|they|that)(?!\\p{L}).*|disse(?:ram)? que (?!eu ).*',
     '.* - (?:done|feit[oa])|.*\\((?:got (?:it|them)|done|feit[oa])\\)?|.* already \\p{L}+(?:ed|en|id|nt|ne)|(?:have )?already \\p{L}+ed .*|saw an? .*',
   ],
   '^',
   '$',
 );
+const NAO_FOI = /^(?:haven|hasn|didn)['’]?t /i;
 /** "[imposto] já foi", "[plano] - já paguei", "[bins], done", "[sun cream] (got it)" */
 const DEPOIS = um(
   [
-    ' *[ ,–-] *(?:isso |eu )?j[áa] (?:foi|fiz|paguei|comprei|tem|t[áa] pront[oa]s?|est[áa] pront[oa]s?)| +already| *[,(–-] *(?:already )?(?:done(?! by)|got (?:it|them)|DONE)| *[,(–-] *feit[oa]s?(?= *(?:$|[).,;!\\r\\n]))',
+    ' *[ ,(–—-] *(?:isso |eu )?j[áa] (?:foi|fiz|paguei|comprei|\\p{L}+ei(?=\\W*(?:$|[).;!\\r\\n]))|tem|t[áa] pront[oa]s?|est[áa] pront[oa]s?)|(?: came| arrived)? +already| *[,(–—-] *(?:already )?(?:done(?! by)|got (?:it|them))| *[,(–—-] *feit[oa]s?(?= *(?:$|[).,;!\\r\\n]))',
   ],
   '^',
   '(?!\\p{L})',
@@ -97,15 +105,19 @@ const CONTADA = new RegExp(
   'u',
 );
 
-export function nadaAFazer(
-  { ini, fim, quando, tipo }: Pick<Coisa, 'ini' | 'fim' | 'quando' | 'tipo'>,
-  { texto, infinitivo, hoje }: Despejo,
-): boolean {
+export function nadaAFazer({ ini, fim, quando, tipo, certeza }: Coisa, { texto, infinitivo, hoje }: Despejo): boolean {
   const [antes, nela, depois] = [texto.slice(Math.max(0, ini - 40), ini), texto.slice(ini, fim), texto.slice(fim, fim + 40)];
   const oracao = nela + /^[^\r\n.,:;!?()]*/.exec(depois)![0];
   const contada = () => !/[,;:] /.test(nela) && CONTADA.test(`${oracao.charAt(0).toLowerCase()}${oracao.slice(1)} `);
-  if (tipo === 'OUTRA') return JA.test(nela) || contada() || (!AINDA_FALTA.test(nela) && FOI.test(nela) && NELA_RESOLVIDA.test(nela)); // "Ellie is getting the wifi sorted" is still to come
+  if (tipo === 'OUTRA')
+    return (
+      MANDOU.test(nela) ||
+      JA.test(nela) ||
+      (!quando.some(({ due }) => due > hoje) && contada()) ||
+      (!AINDA_FALTA.test(nela) && FOI.test(nela) && NELA_RESOLVIDA.test(nela))
+    ); // "Ellie is getting the wifi sorted" is still to come
   if (ANTES.test(antes) && !NAO_ESQUECE.test(nela)) return true;
+  if (JA_FIZ.test(antes) && !(certeza >= CERTO && infinitivo(primeira(nela)))) return true;
   if (SE.test(antes) && nela.split(' ').length < 4) return true;
   const frase = texto.slice(Math.max(0, ini - 120), ini).split(/[\r\n.;!?]/);
   if (
@@ -116,7 +128,7 @@ export function nadaAFazer(
   if (!infinitivo(primeira(nela)) && CAIU.test(nela + depois)) return true;
   // "viagem sexta, já paguei" is still to come
   if (quando.some(({ due }) => due > hoje || (due === hoje && quando.some(({ hora }) => hora)))) return false;
-  if (/\s(?:DONE|FEITO)$/.test(nela) || NELA.test(nela)) return true;
+  if (/\s(?:DONE|FEITO)$/.test(nela) || NELA.test(nela) || (certeza < CERTO && NAO_FOI.test(nela))) return true;
   if (PERA.test(depois)) return true;
   // "[imposto] já foi", but "[ligar pra minha esposa] a carga já foi"
   if (DEPOIS.test(depois) && !(infinitivo(primeira(nela)) && /^ *\p{L}/u.test(depois))) return true;
@@ -127,6 +139,8 @@ export function nadaAFazer(
   return !falta && contada();
 }
 
+/** "[minha mãe mandou] tirar o lixo": the deed is a thing of its own. */
+const MANDOU = /^(?!.*\s(?:se|if) ).*\s(?:mandou|pediu pr[ao](?: eu)?|quer que eu|(?:told|asked|wants) me to)$/i;
 const JA =
   /(?:^| )(?:j[áa] (?!venc|acab|quebr|passou)\p{L}+(?:ou|eu|iu|ei|i|aram|eram|iram)|already \p{L}+(?:ed|en|nt|id|ne|ght|ut|ot))(?!\p{L})/iu;
 

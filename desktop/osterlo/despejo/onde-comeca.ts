@@ -22,7 +22,7 @@ const E_JA_FEITO =
   /(?<=\S \S+)(?: (?:e|and))? (?:[oa]s?|the) (?:\p{L}+ ){1,2}(?:j[áa] (?:\p{L}{2,}ei|fiz|foi)|(?:pay|paid|done|sorted|fixed|is paid|is done) already)(?!\p{L}).*$/iu;
 /** "mandar a cotação [e]" */
 const SOLTO_NO_FIM =
-  /(?:(?<!\s)\s+(?:(?:(?:has been|was|got|is) )?(?:moved|changed|pushed)(?: back| forward)? to|(?:mudou|passou|ficou|fica) pr[ao]|e|and|mas|but|a[íi]|ent[ãa]o|then|so|eu|i|que el[ae]|which|that['’]?s|is|are|é|because|pq|porque|for|the|que|if|still|also|tamb[ée]m))+$/i;
+  /(?:(?<!\s)\s+(?:(?:(?:has been|was|got|is) )?(?:moved|changed|pushed|shifted|bumped|postponed)(?: back| forward)? to|(?:mudou|passou|ficou|fica) pr[ao]|e|and|mas|but|a[íi]|ent[ãa]o|then|so|eu|i|que el[ae]|which|that['’]?s|is|are|é|because|pq|porque|for|the|que|if|still|also|tamb[ée]m))+$/i;
 
 const LONGO = 200;
 /** Where a thing ends, without what only leads over to the next one. */
@@ -39,7 +39,7 @@ export function coisasMarcadas(_: Coisa[], d: Despejo): Coisa[] {
     if (grupo && quaseSegue(d, grupo.at(-1)!, p)) grupo.push({ ...p, tipo: grupo[0]!.tipo });
     if (p.dita || !ehCoisa(p.tipo)) continue;
     if (grupo && continua(d, grupo, p)) grupo.push(p);
-    else grupos.push([p]);
+    else grupos.push([...quaseAntes(d, p), p]);
   }
   return grupos
     .filter((grupo) => {
@@ -56,9 +56,21 @@ export function coisasMarcadas(_: Coisa[], d: Despejo): Coisa[] {
       );
       const fim = ateOFim(d.texto, dita, seguinte);
       const ini = inicioDe(d.texto, grupo[0]!.ini, fim);
-      return { ini, fim: semSolto(d.texto, ini, fim), tipo, quando: [], certeza: grupo[0]!.abre };
+      const inteira = semSolto(d.texto, ini, fim);
+      const soNome =
+        /^(?!.*\s(?:to|at|from|for) ).*['’]s$/i.test(d.texto.slice(ini, inteira)) && d.ditos.some((q) => q.ini === inteira + 1)
+          ? inteira - 2
+          : inteira; // "interview's thursday"
+      return { ini, fim: soNome, tipo, quando: [], certeza: grupo[0]!.abre };
     })
     .filter(({ ini, fim }) => /\p{L}{2}|\d\p{L}/u.test(d.texto.slice(ini, fim)) && !d.lingua.soFuncional(d.texto.slice(ini, fim)));
+}
+
+/** "[Under-15s] play saturday": the word before, which looked like a thing of no certain kind */
+function quaseAntes({ texto, palavras }: Despejo, p: Palavra): Palavra[] {
+  const antes = palavras[primeiraDesde(palavras, p.ini) - 1];
+  const nela = antes && !antes.tipo && !antes.dita && antes.quase > 1 && /^ $/.test(texto.slice(antes.fim, p.ini));
+  return nela && !LEVA_ADIANTE.test(texto.slice(antes.ini, antes.fim)) ? [{ ...antes, tipo: p.tipo, abre: p.abre }] : [];
 }
 
 const quaseSegue = ({ texto, lugar, duvida }: Despejo, antes: Palavra, p: Palavra): boolean =>
@@ -119,7 +131,11 @@ interface Encontro {
 /** The first that fits says whether the word goes on with the thing. */
 const REGRAS: [segue: boolean, cabe: (x: Encontro) => boolean][] = [
   [false, ({ entre }) => /[\r\n;]| \/ /.test(entre)], // "pão / leite"
-  [false, ({ entre, dita }) => /[.!?] /.test(entre) && !ABREVIADA.test(dita)], // but "ligar pra dra. [Helena]"
+  [
+    false,
+    ({ entre, dita, antes, p }) =>
+      /[.!?] /.test(entre) && !(/^\. $/.test(entre) && (ABREVIADA.test(dita) || (dita.length < CURTINHA && vaiAdiante(antes, p)))),
+  ], // but "ligar pra dra. [Helena]", "vistoria do apto. [71]"
   [
     false,
     ({ entre, p, antes, abertura, infinitivo, esta }) =>
@@ -147,6 +163,7 @@ const REGRAS: [segue: boolean, cabe: (x: Encontro) => boolean][] = [
   [true, ({ verbo, esta, p }) => p.abre < (verbo(esta) ? QUASE_CERTO : CERTO)], // "começar aquele [trabalho]"
 ];
 const CURTA = 8; // words
+const CURTINHA = 6; // letters
 const vaiAdiante = (antes: Palavra, p: Palavra): boolean => p.abre === 0 && p.tipo === antes.tipo;
 const PRECISA = /^(?:i|we|need|eu|preciso|tenho|falta)$/i; // "get the freezer fixed, [need the printer sorted]"
 const TEM_PALAVRA = /[\p{L}\d]/u;

@@ -24,22 +24,27 @@ function naOracao(oracao: readonly Palavra[], d: Despejo): Coisa | undefined {
   const livres = oracao.filter((p) => !p.dita);
   const soltas = livres.slice(livres.findIndex((p) => !ABRE.has(texto.slice(p.ini, p.fim).toLowerCase())));
   if (!soltas.length) return;
+  const media = soltas.reduce((soma, p) => soma + p.quase, 0) / soltas.length;
+  const nada = media < d.duvida - 0.8; // the network is sure of it
   const [ini, fim] = [soltas[0]!.ini, soltas.at(-1)!.fim];
   const c: Coisa = { ini, fim, tipo: 'HOJE', quando: [], certeza: 0 };
   const outra = soltas.find((p, i) => i > 1 && p.abre > 0 && d.infinitivo(texto.slice(p.ini, p.fim)))?.ini ?? fim; // "não paguei a luz [ligar pro Zé]"
   const falta = aindaFalta(texto.slice(ini, outra).trimEnd(), d);
   const marcada = soltas.find((p) => ehCoisa(p.tipo));
   // "the stats thing, which I haven't even opened"
-  if (falta && !(marcada && NEGA.test(texto.slice(marcada.fim, fim)))) return { ...c, fim: outra, falta };
+  const varias = soltas.filter((p) => ehCoisa(p.tipo) && p.abre > 0 && p.ini < outra).length > 1; // "charger nightie car seat isn't in yet"
+  if (falta && !nada && !varias && !(marcada && NEGA.test(texto.slice(marcada.fim, fim)))) return { ...c, fim: outra, falta };
   if (marcada) return;
 
   const [dito, inteira] = [texto.slice(ini, fim), texto.slice(oracao[0]!.ini, oracao.at(-1)!.fim)];
   const leva = d.ditos.some((q) => q.min && /^ ?$/.test(texto.slice(q.fim, ini)));
   if (leva && /^(?:de|of|pr[ao]|para|for) \p{L}{3}/iu.test(dito)) return c; // "e uma hora [de costura]"
+  if (nada) return;
   const ditos = d.ditos.filter((q) => lugar.oracao(q.ini) === lugar.oracao(oracao[0]!.ini));
   if (soltas.length < 3 && ditos.some((q) => q.min)) return; // "arranjo da valsa, [uns 40 min dá]"
   const dias = ditos.filter((q) => q.due > d.hoje || q.hora);
-  const marcou = dias.some((q) => q.due > d.hoje && q.hora); // "uma entrevista saiu: terça às 9h"
+  // "uma entrevista saiu: terça às 9h", "story time's at 10:30"
+  const marcou = dias.some((q) => q.hora && (q.due > d.hoje || E_AS.test(texto.slice(Math.max(0, q.ini - 20), q.ini))));
   if ((!/\s/.test(dito) && !entreCoisas(d, ini)) || (texto.charAt(fim) === ':' && !marcou)) return;
 
   const pedida = PEDE.test(inteira);
@@ -47,15 +52,18 @@ function naOracao(oracao: readonly Palavra[], d: Despejo): Coisa | undefined {
   const pendente = PENDENTE.test(inteira);
   const precisa = pendente || d.infinitivo(primeira(dito.replace(/^(?:um|algum) dia (?:quem sabe )?/i, '')));
   if (!pede) {
-    const media = soltas.reduce((soma, p) => soma + p.quase, 0) / soltas.length;
-    if (media < d.duvida + (precisa ? -1 : dias.length ? -0.5 : AFIRMA.test(dito) ? 0.5 : 0)) return;
-    if (!precisa && [dito, inteira].some((dita) => COMENTARIO.test(dita))) return;
+    if (media < d.duvida + (precisa || dias.length ? -0.5 : AFIRMA.test(dito) ? 1.5 : 0.3)) return;
+    const marca = dias.length && VOU.test(dito); // "we're moving on the 18th"
+    if (!precisa && !marca && [dito, inteira].some((dita) => COMENTARIO.test(dita))) return;
   }
   if (nadaAFazer(c, d)) return;
   const tipo = oracao.length > soltas.length && !precisa ? 'DATA' : 'HOJE';
-  return { ...c, fim: pendente ? oracao.at(-1)!.fim : fim, tipo, comoEsta: !pedida && !d.infinitivo(primeira(dito)) };
+  const soNome = fim - (marcou ? (/(?:['’]s| is| é| eh)$/i.exec(dito)?.[0].length ?? 0) : 0);
+  return { ...c, fim: pendente ? oracao.at(-1)!.fim : soNome, tipo, comoEsta: !pedida && !d.infinitivo(primeira(dito)) };
 }
 
+const VOU = /(?:^|\s)(?:i['’]?m|we['’]?re) \p{L}+ing(?!\p{L})/iu;
+const E_AS = /(?:^|\s)(?!(?:it|that|there|what|here|s?he|who|isso|el[ea]) ?['’ ])\p{L}{3,}(?:['’]s| is| é| eh) $/iu;
 const MAIS_QUE_UM_ARTIGO = 5;
 
 /** "leite" on a line among other single things */
@@ -75,7 +83,7 @@ const ABRE = conjunto('talvez maybe perhaps e and mas but also so então entao a
 
 const outraFalta = (texto: string, p: Palavra): boolean =>
   /^nem$/i.test(texto.slice(p.ini, p.fim))
-    ? /(?:^|\s)n[ãa]o [^.,;\n]*$/i.test(texto.slice(Math.max(0, p.ini - 60), p.ini))
+    ? /(?:^|\s)(?:n[ãa]o|nem) [^.,;\n]*$/i.test(texto.slice(Math.max(0, p.ini - 60), p.ini))
     : EU_NAO.test(texto.slice(p.ini, p.fim + 12));
 const EU_NAO = /^(?:eu|i) (?:still |ainda )?(?:n[ãa]o|nunca|never|haven|didn)/i;
 function oracoes({ texto, palavras, lugar }: Despejo): Palavra[][] {
@@ -95,12 +103,15 @@ function aindaFalta(dito: string, { verbos }: Despejo): string | undefined {
   const sem = dito.replace(/\s(?:ainda|até hoje|yet|either)$/i, '');
   const [, devo, devido] = /^(owe|devo) (?=\p{L})(.*)/iu.exec(sem) ?? [];
   if (devo) return `${/^owe/i.test(devo) ? 'pay' : 'pagar'} ${devido}`;
+  const [, acho, sumida] = /^(?:(n[ãa]o (?:acho|encontro))|can['’]?t find) ((?:the|my|our|[oa]s?|meus?|minhas?) .*)/i.exec(sem) ?? [];
+  if (sumida) return `${acho ? 'achar' : 'find'} ${sumida}`; // "I can't find the puppet"
   const [, daCoisa] = QUE_NAO_FIZ.exec(sem) ?? [];
   if (daCoisa) return daCoisa;
   const [, coisa = '', feito = '', resto = ''] = NAO_FIZ.exec(sem) ?? [];
   const verbo = feito && formaDe(verbos, semAcento(feito));
+  if (/^(?:the|my|our) /i.test(coisa) && !/\s(?:i|we) $/i.test(coisa)) return; // "the boiler man never turned up"
   if (coisa && !verbo) return sem; // "a mala nem comecei"
-  if (verbo && !NAO_CONTA.has(verbo) && (coisa || resto) && !/^ (?:quase )?(?:nada|anything|much)/i.test(resto))
+  if (verbo && !NAO_CONTA.has(verbo) && (coisa || resto) && !/^ (?:(?:quase )?(?:nada|anything|much)|is|é)(?!\p{L})/iu.test(resto))
     return `${verbo} ${(coisa || resto).trim()}`;
   return POR_FAZER.test(dito) ? dito : undefined;
 }
@@ -113,7 +124,7 @@ const NEGA = /\s(?:which|que|q) (?:i|eu )?.*(?:n[ãa]o|nem|n['’]?t|never)\s/iu
 /** What one didn't do in these is told, and nothing to catch up on. */
 const NAO_CONTA = conjunto(`
   dormir comer ir ver saber rodar entender gostar parar conseguir querer poder ter beber sentir acordar aguentar almoçar jantar falar pensar ser achar dizer dar
-  sleep eat be have see know understand like mean think go want get stop feel hear say ask expect realise realize enjoy make come need let give tell`);
+  sleep eat be have see know understand like mean think go want get stop feel hear say ask expect realise realize enjoy make come need let give tell use look`);
 /** "the permits are not made", "the car seat isn't in the car yet" */
 const POR_FAZER = new RegExp(
   `^(?!(?:it|he|she|they|that['’]?s) ).*\\s(?:${[
@@ -129,20 +140,20 @@ const PEDE =
   /^(?:(?:e|and|mas|but|so|also|tamb[ée]m|eu|i|we|ainda|still) )*(?:preciso|tenho (?:que|q|de)|n[ãa]o (?:posso )?es?qu?e[cs]\p{L}+|esqueci d[aeo]|lembrar|t[ôo] devendo|forgot to|need to|have to|gotta|got to|don['’]?t (?:let me )?forget|remember to) (?!be honest|say |admit |dizer )\p{L}/iu;
 /** "a horta tá bonita", "the bus was late": a statement is less likely to be a thing than mere words, "festa da Bia". */
 const AFIRMA = palavra(
-  'é|eh|era|t[áa]|t[ãa]o|tava|est[áa]|foi|ficou|diz|dizia|falou|tem|tinha|só|n[ãa]o|quero|queria|is|are|was|were|has|have|had|goes|just|let|got|said|says|need|they|he|she|we|not|no|finish|dead|fine',
+  'é|eh|era|t[áa](?! (?:falt|acab|venc)ando)|t[ãa]o|tava|est[áa]|foi|ficou|diz|dizia|falou|tem|tinha|só|n[ãa]o|quero|queria|is|are|was|were|has|have|had|goes|just|let|got|said|says|need|they|he|she|we|not|no|finish|dead|fine',
 );
 /** What is late, broken or needed waits for somebody: "a vacina do Tom venceu", "the dishwasher is leaking again". */
 const PENDENTE = new RegExp(
   `(?:${[
-    '(?:^|\\s)(?:o|a|os|as|meus?|minhas?) (?!(?:[ôo]nibus|trem|voo|metr[ôo]|dia|gente|chefe) ).*\\s(?:atrasad[oa]s?|vencid[oa]s?|vence(?:u|ram)?|quebr(?:ou|ad[oa])|queim(?:ou|ad[oa])|entupi(?:u|d[oa])|pif(?:ou|ad[oa])|vazando|parou de funcionar)',
-    "(?:^|\\s)(?:the|my|our) (?!(?:bus|train|flight|day) ).*\\s(?:overdue|expire[sd]?|wo?n[’']?t start|needs? \\p{L}+ing|has to be|(?:is|are|[’']s) (?:still )?(?:leaking|dripping|broken|clogged|blocked|down|dead|(?:running|nearly|almost) out|cracked|due))",
+    '(?:^|\\s)(?:o|a|os|as|meus?|minhas?) (?!(?:[ôo]nibus|trem|voo|metr[ôo]|dia|gente|chefe) ).*\\s(?:atrasad[oa]s?|vencid[oa]s?|vence(?:u|ram)?|quebr(?:ou|ad[oa])|queim(?:ou|ad[oa])|entupi(?:u|d[oa])|pif(?:ou|ad[oa])|vazando|pingando|falhando|fazendo barulho|parou de funcionar)',
+    "^we(?:['’]re| are) (?:\\p{L}+ )?(?:low on|out of) .*|(?:^|\\s)(?:the|my|our) (?!(?:bus|train|flight|day) ).*\\s(?:overdue|expire[sd]?|wo?n[’']?t start|needs? \\p{L}+ing|has to be|(?:is|are|[’']s) (?:still )?(?:leaking|dripping|broken|clogged|blocked|down|dead|(?:running|nearly|almost) out|cracked|due))",
   ].join('|')})(?!\\p{L})`,
   'iu',
 );
 /** Told or asked, rather than to do: "that's fine", "a gente toca", "por que será" */
 const COMENTARIO = new RegExp(
   `^\\W*(?:${[
-    "(?:i|i['’]?(?:ve|m|ll|d)|we|you|he|she|they)(?! (?:need|have to|gotta|got to|should|must|want)) ",
+    "(?:i(?:ve|m|ll|d)?|we|you|he|she|they)(?:['’]\\p{L}+)?(?! (?:need|have to|gotta|got to|should|must|want)) ",
     "it(?:['’]?s)? |that['’]?s |(?:it|that|this)['’]?ll |there(?:['’]?s)? |who |what |why |how |if |because |cos |no |thank|sort of|kind of|later$|not |do |have |\\d+ |(?:first|second|third|last) (?:one|time) |(?!need|feed|weed)\\p{L}{2,}ed (?:the|an?|my|it|all|to) ",
     "but (?!.*(?:need|have to|must|should|gotta))|(?:would|it[’']?d) be |(?:paid|took|got|went|had|made|sent|bought|found|told|gave) (?:the|an?|my|it|all|to) ",
     'mas (?!.*(?:falta|precis|tenho|tem que))|t[áô] (?!faltando|acabando|vencend|sem )|(?:\\p{L}{2,}ei|\\p{L}+(?:[ae]bi|[er]di|ati|enti)) ',

@@ -1,7 +1,6 @@
 /** What is it about? "Elevador: [cobrar a empresa]" and "aquário → [trocar a água]" keep their label. */
 import { palavra, semAcento } from '../palavras.ts';
 import type { Coisa, Despejo } from './coisa.ts';
-import { primeira } from './coisa.ts';
 import { AREAS, LOJAS } from './titulos.ts';
 
 /** Up to four words, and what may stand between them and the thing: "condomínio - falta [pagar]". */
@@ -44,6 +43,6 @@ function rotuloDe(c: Coisa, { texto, lingua, infinitivo }: Despejo): number | un
   if (!rotulo || SO_ANOTA.test(rotulo) || SO_ABRE.test(rotulo) || lingua.soFuncional(rotulo) || lingua.acharQuandos(rotulo).length) return;
   if (palavras.length === 1 && sinal.includes(':') && (AREAS.has(palavras[0]!) || LOJAS.has(palavras[0]!))) return;
   // "call Ann - buy milk" are two
-  if (palavras.length > 1 && infinitivo(palavras[0]!) && !sinal.includes(':') && infinitivo(primeira(texto.slice(c.ini, c.fim)))) return;
+  if (palavras.length > 1 && infinitivo(palavras[0]!) && !sinal.includes(':')) return;
   return c.ini - frase.length + frase.indexOf(rotulo);
 }

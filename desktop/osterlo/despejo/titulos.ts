@@ -19,7 +19,7 @@ export function semCabecalhos(coisas: Coisa[], d: Despejo): Coisa[] {
   const verbo = (linha: string) => linha.includes(' ') && d.infinitivo(primeira(linha));
   const soltas = linhas.filter((linha) => linha && !MARCADOR.test(linha));
   const comMarcador = soltas.length > 0 && soltas.length < linhas.filter(Boolean).length && !soltas.some(verbo);
-  const gritadas = linhas.filter((linha) => GRITADA.test(linha)).length;
+  const gritadas = linhas.filter((linha) => /\p{Lu}/u.test(linha) && !/\p{Ll}/u.test(linha)).length;
   const nomes = linhas.filter((linha, i) => ehNome(linha, linhas[i - 1], linhas[i + 1]) && !verbo(linha));
   const separam = nomes.length > 1 && nomes[0] === linhas.find(Boolean) && nomes.length <= linhas.filter(Boolean).length / 2;
   return coisas.filter((c) => {
@@ -29,7 +29,13 @@ export function semCabecalhos(coisas: Coisa[], d: Despejo): Coisa[] {
     const palavras = semAcento(nome).split(' ');
     if (!nome || palavras.length > 4 || !abaixo) return true;
     if (palavras.length === 1 && (AREAS.has(palavras[0]!) || PEDE.test(nome))) return false;
-    if (LOJAS.has(palavras[0]!) && /^\p{L}+$/u.test(abaixo) && !COMPROMISSO.test(abaixo) && !d.lingua.acharQuandos(abaixo).length)
+    if (
+      LOJAS.has(palavras[0]!) &&
+      !/^\p{L}+$/u.test(linhas[i - 1] ?? '') &&
+      /^\p{L}+$/u.test(abaixo) &&
+      !COMPROMISSO.test(abaixo) &&
+      !d.lingua.acharQuandos(abaixo).length
+    )
       return false;
     if (verbo(nome)) return true;
     const destaca =

@@ -6,19 +6,19 @@ import type { Lingua } from './lingua.ts';
 const VOLTA = new RegExp(
   `^[ ,.–-]*(?:(?:${[
     "(?:it['’]?s )?now(?: it['’]?s)?|agora (?:é|eh)|no(?=,)|no wait|sorry|wait|actually|i mean|make (?:that|it)|or rather|scratch that|oops|no(?= (?:sorry|wait|actually))",
-    'n[ãa]o(?=,| pera| espera)|pera[íi]?|espera|digo|ali[áa]s|ops|quer dizer|na verdade|ou melhor|minto|desculpa',
+    'n[ãa]o(?=,| pera| espera|[ ,]*$)|pera[íi]?|espera|digo|ali[áa]s|ops|quer dizer|na verdade|ou melhor|minto|desculpa',
   ].join('|')})[ ,.–-]+)+(?:(?:not|n[ãa]o|it['’]?s|é|eh) )*$`,
   'iu',
 );
 /** "dentist moved from tuesday [to wednesday]" */
-const MUDOU = /(?:moved|changed|pushed|switched|mudou|passou|remarcad[oa]) (from |de )$/i;
+const MUDOU =
+  /(?:moved|changed|pushed|switched|shifted|postponed|bumped|mudou|mudad[oa]|passou|remarcad[oa]|adiad[oa]|transferid[oa]) (from |de )$/i;
 const PRA = /^ (?:to|pr[ao]|para) /i;
 /** "… sexta não espera [sexta ela não abre é] no sábado" */
 const POR_QUE = /^(?: [\p{L}'’]+){0,4} (?:it['’]?s |é |eh )?$/iu;
 
 /** The text without the days and hours that were taken back. */
-export function semVoltas(texto: string, lingua: Lingua, hoje: Date): string {
-  const quandos = lingua.acharQuandos(texto);
+export function semVoltas(texto: string, lingua: Lingua, hoje: Date, quandos = lingua.acharQuandos(texto)): string {
   const dia = ({ texto }: Achado) => lingua.dataDoPrazo(texto, hoje).due;
   const cabe = (velho: Achado, novo: Achado) =>
     (!dia(velho) || dia(novo) !== '') && (!horaDoPrazo(velho.texto) || horaDoPrazo(novo.texto) !== '');

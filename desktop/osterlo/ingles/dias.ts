@@ -83,8 +83,8 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     },
   },
   {
-    // "14 Oct", "the 3rd of november", "2 Oct 06:40"; "at 3:30 Oct 2" is the second
-    diz: `(?:the )?(?<!\\d[:.]|at |@ ?)(\\d{1,2})${ORDINAL}? ?(?:of )?(${MES})${ANO}`,
+    // "14 Oct", "the 3rd of november", "17-18 Oct", "2 Oct 06:40"; "at 3:30 Oct 2" is the second
+    diz: `(?:the )?(?<!\\d[:.]|at |@ ?)(\\d{1,2})${ORDINAL}?(?: ?(?:-|–|to|and) ?\\d{1,2}${ORDINAL}?)? ?(?:of )?(${MES})${ANO}`,
     vale: ([dia, mes, ano], hoje) => hoje.escrita(Number(dia), MESES.get(mes!)!, ano),
   },
   {

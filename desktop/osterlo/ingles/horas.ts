@@ -10,7 +10,7 @@ const MIN = '[0-5]\\d';
 const PARTE = 'in the (?:morning|afternoon|evening)|tonight|at night';
 export const PREP = '(?:at|by|before|until|till|til|around|no later than|not later than|not after)';
 /** "3 hours", "4 people": no hour of the clock. */
-export const UNIDADE = `(?:minutes?|mins?|hours?|hrs?|h|people|persons?|pages?|items?|things|tasks?|days?|weeks?|months?|years?|times|kg|km|miles?|dollars?|bucks|euros?|reais|k|x|pcs)${FIM}`;
+export const UNIDADE = `(?:minutes?|mins?|hours?|hrs?|h|people|persons?|pages?|items?|things|tasks?|days?|weeks?|months?|years?|times|kg|km|miles?|dollars?|bucks|grand|quid|pounds?|euros?|reais|k|x|pcs)${FIM}`;
 const NAO_UNIDADE = `(?! *(?:%|${UNIDADE}))(?![.,/:]\\d)`;
 
 /** From seven on it may be either half of the day: better no hour than a wrong one. */
@@ -18,7 +18,7 @@ const semParte = (h: number, minutos = 0): Hora => (h >= 7 && h <= 11 && !minuto
 
 /** "8 tonight" is 20 o'clock, "12am" midnight. */
 const naParte = (h: number, parte: string): number =>
-  (h % 12) + (/pm|afternoon/.test(parte) || (/evening|night/.test(parte) && h < 12) ? 12 : 0);
+  (h % 12) + (/p\.?m|afternoon/.test(parte) || (/evening|night/.test(parte) && h < 12) ? 12 : 0);
 
 /** "in 2 hours", "within half an hour" */
 export const ESPERA = `(?:in|within) (?:(?:about|around|less than|the next) )?(?:\\d{1,3}(?:\\.\\d)?|half an?|an?|a couple of|${NUM_PALAVRA}) ?(?:hours?|hrs?|h|min(?:ute)?s?)(?: (?:and )?(?:\\d{1,2}|${NUM_PALAVRA}|a half)(?: min(?:ute)?s?)?)?`;
@@ -26,11 +26,11 @@ export const ESPERA = `(?:in|within) (?:(?:about|around|less than|the next) )?(?
 export const HORAS: Frase<Hora, undefined>[] = [
   { diz: ESPERA, vale: () => '' },
   {
-    // "2-3pm", "11-1pm"
-    diz: `(${HORA})(?:[:.](${MIN}))? ?(?:-|–|to) ?(${HORA})(?:[:.]${MIN})? ?(am|pm)`,
+    // "2-3pm", "11-1 p.m."
+    diz: `(${HORA})(?:[:.](${MIN}))? ?(?:-|–|to) ?(${HORA})(?:[:.]${MIN})? ?([ap]\\.?m)`,
     vale([hora, minutos, ate, parte]) {
       const [de, fim] = [Number(hora) % 12, Number(ate) % 12];
-      return hhmm(de + (parte === 'pm' && de < fim ? 12 : 0), Number(minutos ?? 0));
+      return hhmm(de + (parte!.startsWith('p') && de < fim ? 12 : 0), Number(minutos ?? 0));
     },
   },
   {
@@ -41,7 +41,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "3pm", "10:30 a.m.", "5.30pm", "8 tonight", "seven in the evening"
-    diz: `(?<![\\d:.]|half |past |to )(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN}))? ?(am|pm|${PARTE})`,
+    diz: `(?<![\\d:.]|half |past |to )(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN}))? ?(am|pm|(?<=\\d[:.]\\d\\d ?)[ap]\\.m|${PARTE})`,
     noTexto: `(?<!\\d (?:and|or|to) )${HORA}(?:[:.]${MIN})? *(?:(?:[ap]m|[ap]\\.m\\.?)${FIM}|(?<= )(?:${PARTE}))|${FALADA} (?:${PARTE})`,
     vale: ([hora, minutos, parte]) => hhmm(naParte(numero(hora!), parte!), Number(minutos ?? 0)),
   },

@@ -42,6 +42,8 @@ const FERIADOS: Frase<Date | null, Calendario>[] = [
   { diz: 'corpus christi', vale: (_, hoje) => hoje.daPascoa(60) },
 ];
 
+const ATE_O_DIA = '(?: ?(?:a|e|-|até) ?\\d{1,2})?';
+
 export const DIAS: Frase<Date | null, Calendario>[] = [
   {
     // "5/10", "05/10/2026", "dia 5/12"; no "1/2 xícara", no "3/4 do livro"
@@ -50,9 +52,9 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     vale: ([dia, mes, ano], hoje) => hoje.escrita(Number(dia), Number(mes) - 1, ano),
   },
   {
-    // "12 de outubro", "dia 5 de dezembro de 2027", "1º de nov", "3 out"
-    diz: `(?:dia )?(\\d{1,2}|primeiro|${NUMERO})[ºo°]? ?(?:de )?(${MES})(?: (?:de )?(20\\d\\d))?`,
-    noTexto: `(?:dia )?(?:\\d{1,2}[ºo°]? ?(?:de )?(?:${MES})|(?:primeiro|${NUMERO}) de (?:${umDe(MESES)}))(?: (?:de )?20\\d\\d)?`, // not "um mar de gente"
+    // "12 de outubro", "dia 5 de dezembro de 2027", "1º de nov", "3 out", "23 a 25 de outubro"
+    diz: `(?:dias? )?(\\d{1,2}|primeiro|${NUMERO})[ºo°]?${ATE_O_DIA} ?(?:de )?(${MES})(?: (?:de )?(20\\d\\d))?`,
+    noTexto: `(?:dias? )?(?:\\d{1,2}[ºo°]?${ATE_O_DIA} ?(?:de )?(?:${MES})|(?:primeiro|${NUMERO}) de (?:${umDe(MESES)}))(?: (?:de )?20\\d\\d)?`, // not "um mar de gente"
     vale: ([dia = '', mes = '', ano], hoje) => hoje.escrita(dia === 'primeiro' ? 1 : numero(dia), mesDe(mes), ano),
   },
   {
@@ -80,7 +82,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   },
   {
     // "dia 5", "dia 1º"
-    diz: `dia (\\d{1,2}|primeiro|${NUMERO})[ºo°]?`,
+    diz: `dias? (\\d{1,2}|primeiro|${NUMERO})[ºo°]?`,
     vale: ([dia], hoje) => hoje.noDia(dia === 'primeiro' ? 1 : numero(dia)),
   },
   // "terça da semana que vem", "quinta da outra semana"

@@ -43,10 +43,10 @@ export const HORAS: Frase<Hora, undefined>[] = [
     },
   },
   {
-    // "amanhã à noite às 8"
-    diz: `(?:à|de) (tarde|noite) (?:${PREP}|as) (${H}|${FALADA})(?: ?(?:${HS}|:))?(?: e )?(${MIN}|meia)?`,
+    // "amanhã à noite às 8", "de madrugada, umas 4"
+    diz: `(?:à|de) (tarde|noite|manhã|madrugada),? (?:${PREP}|as|umas) (${H}|${FALADA})(?: ?(?:${HS}|:))?(?: e )?(${MIN}|meia)?`,
     noTexto: '',
-    vale: ([, hora, minutos]) => hhmm((numero(hora) % 12) + 12, minutosDe(minutos)),
+    vale: ([parte, hora, minutos]) => hhmm((numero(hora) % 12) + (parte!.startsWith('ma') ? 0 : 12), minutosDe(minutos)),
   },
   { diz: 'meio[ -]?dia( e meia)?', vale: ([meia]) => hhmm(12, meia ? 30 : 0) },
   {
@@ -63,7 +63,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "até 9 de outubro" is a day; "às 9", "às 8 e meia", "às nove", "@ 4"; nobody's "às 3" is in the night
-    diz: `(?:(?:${PREP}|as|@) ?(${H}|${FALADA})|à (uma))(?: e (${MINUTOS}|${MIN}))?(?!/|\\d| (?:de )?(?:${MES})| dias?)`,
+    diz: `(?:(?:${PREP}|as|umas|@) ?(${H}|${FALADA})|à (uma))(?: e (${MINUTOS}|${MIN}))?(?!/|\\d| (?:de )?(?:${MES})| dias?)`,
     noTexto: `(?:${PREP}|@) ?(?:${H}|${FALADA})(?: e (?:${MINUTOS}|${MIN}))?${SEGUE}`,
     vale: ([hora, uma, minutos]) => hhmm(daTarde(numero(hora || uma)), minutosDe(minutos)),
   },
@@ -80,4 +80,4 @@ const UMA = `(?:${H}(?::${MIN}|${HS}${MIN}?)?|${FALADA})`;
 /** "das 9 às 11", "entre 14h e 16h" */
 export const ENTRE_HORAS = `(?:das ${UMA} (?:às|até as)|entre (?:as )?${UMA} e(?: as)?) ${UMA}(?![a-z0-9])`;
 /** Behind a day no more is needed: "amanhã 18h", "sexta as 9", "sábado 9h-12h". */
-export const DEPOIS_DO_DIA = `${H} ?${HS}? ?[-–] ?${H} ?${HS}|${H} às ${H}(?: ?${HS})?|(?:as |a |@ ?)?${H} ?${HS}(?: e meia)?|(?:as |@ ?)(?:${H}|${FALADA})(?: e (?:${MINUTOS}|${MIN}))?`;
+export const DEPOIS_DO_DIA = `umas ${H}(?= *(?:$|[,.;!?)\\n]))|${H} ?${HS}? ?[-–] ?${H} ?${HS}|${H} às ${H}(?: ?${HS})?|(?:as |a |@ ?)?${H} ?${HS}(?: e meia)?|(?:as |@ ?)(?:${H}|${FALADA})(?: e (?:${MINUTOS}|${MIN}))?`;

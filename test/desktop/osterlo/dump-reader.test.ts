@@ -21,7 +21,7 @@ beforeAll(() => {
 afterAll(() => rmSync(folder, { recursive: true }));
 
 const ort: any = { Tensor: Array };
-/** Marks as the model would give them: [words, type], in the text's order; "+HOJE" goes on with the task before, "?" is nearly a task. */
+/** Marks as the model would give them: [words, type], in the text's order; "+HOJE" goes on with the task before, "!HOJE" surely begins a new one, "?" is nearly a task. */
 type Marks = [words: string, type: string][];
 async function read(text: string, marks: Marks, hoje = new Date(2026, 8, 30), lang: 'pt' | 'en' | 'unsure' = 'pt') {
   const dir = join(folder, lang);
@@ -36,19 +36,19 @@ async function read(text: string, marks: Marks, hoje = new Date(2026, 8, 30), la
   const data = offsets.flatMap(([start, end]) => {
     const span = spans.find((s) => end > start && start >= s.start && start < s.end);
     const first = span && start === span.start && !span.type.startsWith('+');
-    const tag = span ? `${first ? 'B' : 'I'}-${span.type.replace('+', '')}` : 'O';
+    const tag = span ? `${first ? 'B' : 'I'}-${span.type.replace(/[+!]/, '')}` : 'O';
     if (span?.type === '?') return TAGS.map((name) => ({ O: 1, 'B-HOJE': 0.9 })[name] ?? 0);
-    return TAGS.map((name) => (name === tag ? 1 : 0));
+    return TAGS.map((name) => (name === tag ? (span?.type.startsWith('!') ? 9 : 1) : 0));
   });
   const run = async () => ({ despejo: { dims: [1, offsets.length, TAGS.length], data } });
   const reader = await criarDespejoNeural(dir, { ort, sessao: { inputNames: [], outputNames: ['despejo'], run } });
   return reader.despejar(text, { hoje });
 }
-/** "[pagar a luz] ^amanhã^ [+no banco]": today's [], somebody else's <>, a later day's {}, when ^^, how long %%; "+" goes on with the task before. */
+/** "[pagar a luz] ^amanhã^ [+no banco]": today's [], somebody else's <>, a later day's {}, when ^^, how long %%; "+" and "!" as above. */
 const TYPES: Record<string, string> = { '[': 'HOJE', '<': 'OUTRA', '{': 'DATA', '^': 'PRAZO', '%': 'TEMPO' };
 function unmarked(marked: string): [text: string, marks: Marks] {
   const marks: Marks = [];
-  const text = marked.replace(/(?!\[x?\] )([[<{^%])(\+?)([^\]>}^%]+)[\]>}^%]/g, (_, sign: string, on: string, words: string) => {
+  const text = marked.replace(/(?!\[x?\] )([[<{^%])([+!]?)([^\]>}^%]+)[\]>}^%]/g, (_, sign: string, on: string, words: string) => {
     marks.push([words, on + TYPES[sign]]);
     return words;
   });
@@ -599,12 +599,49 @@ test('a clause with an infinitive or a deadline is no idle talk', async () => {
   expect(guardadas).toMatchObject([{ text: 'Vence o IPVA', due: '2026-10-10' }]);
 });
 
+/** Each task as "text (its words for when) its day". */
+const said = ({ hoje, guardadas }: Awaited<ReturnType<typeof read>>) =>
+  [...hoje, ...guardadas].map((t) => [t.text, 'prazo' in t && t.prazo && `(${t.prazo})`, t.due].filter(Boolean).join(' '));
+test.each<['pt' | 'en', marked: string, ...tasks: string[]]>([
+  ['pt', '[levar o Theo no judô] ^16h^, [!buscar] ^17h30^', 'Levar o Theo no judô (16h)', 'Buscar — levar o Theo no judô 16h (17h30)'],
+  ['pt', '[fechar a folha] ^16h30^. em casa: [!desentupir o ralo]', 'Fechar a folha (16h30)', 'Em casa: desentupir o ralo'],
+  ['pt', 'o visto já tirei [!arranjar adaptador]', 'Arranjar adaptador'],
+  ['pt', '[pia entupida], [!chamar o encanador]', 'Pia entupida, chamar o encanador'],
+  ['pt', '[trabalho de geografia] ^até sexta^ e [nem comecei]', 'Trabalho de geografia (até sexta) 2026-10-02'],
+  ['pt', '{passaporte na PF}, {agendado} ^dia 13 às 10:40^', 'Passaporte na PF (dia 13 às 10:40) 2026-10-13'],
+  ['pt', '{feira} ^segunda de madrugada^, {sair} ^3h^', 'Feira (segunda de madrugada 3h) 2026-10-05'],
+  [
+    'pt',
+    '{mudança} ^dia 17^. {cancelar a internet} ^uma semana antes^',
+    'Mudança (dia 17) 2026-10-17',
+    'Cancelar a internet (uma semana antes) 2026-10-10',
+  ],
+  ['pt', '{convenção} ^23 a 25 de outubro^', 'Convenção (23 a 25 de outubro) 2026-10-23'],
+  ['pt', 'Pro Otávio:\n[levar o lixo]\n\n[regar]', 'Regar', 'Levar o lixo'],
+  ['en', '[the bars for the supper]. They want them by noon', 'The bars for the supper (by noon)'],
+  ['en', "Friday's going to be mental: {clinic} from 9", 'Clinic (Friday from 9) 2026-10-02'],
+  ['en', '{interview}!!! ^thursday 2pm^ on teams. [iron a shirt]', 'Iron a shirt', 'Interview (thursday 2pm) 2026-10-01'],
+  ['en', '[school photos], [order] closes friday', 'School photos (closes friday) 2026-10-02'],
+  ['en', "<the plumber's coming> tuesday", "The plumber's coming (tuesday) 2026-10-06"],
+  [
+    'en',
+    '1 [find my shoe]\n2 {spelling test} ^friday^\n^3^ {PE kit} ^monday^',
+    'Find my shoe',
+    'Spelling test (friday) 2026-10-02',
+    'PE kit (monday) 2026-10-05',
+  ],
+  ['en', '[return the boots]\n[recipe boxes] — done', 'Return the boots'],
+])('%s: %s', async (lang, marked, ...tasks) => {
+  expect(said(await read(...unmarked(marked), undefined, lang))).toEqual(tasks);
+});
+
 test.each([
   [PORTUGUES, 'dentista sexta, não, sábado às 10', 'dentista sábado às 10'],
   [PORTUGUES, 'o terno na sexta não espera sexta ela não abre é no sábado', 'o terno no sábado'],
   [PORTUGUES, 'segunda, digo, terça, aliás, quarta', 'quarta'],
   [PORTUGUES, 'sexta às 14h, não, 15h', 'sexta às 14h, não, 15h'], // the day would be lost
   [PORTUGUES, 'natação sexta, não esquecer: sábado feira', 'natação sexta, não esquecer: sábado feira'],
+  [PORTUGUES, 'reunião na quinta não quinta não na sexta', 'reunião na sexta'],
   [INGLES, 'on monday no sorry not monday tuesday at two', 'tuesday at two'],
   [INGLES, 'monday sorry monday sorry tuesday gym', 'tuesday gym'],
   [INGLES, 'gym friday, not saturday', 'gym friday, not saturday'],
