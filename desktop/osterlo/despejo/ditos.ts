@@ -173,7 +173,7 @@ const DIZ_QUANDO = palavra(
   )}|assim que|at[ée](?! \\d+ \\p{L}{2})`,
 );
 
-const SO_LIGA = /^(?:at[ée]|antes|depois|quando|before|after|until|till|when|while)$/i;
+const SO_LIGA = /^(?:ainda|still|yet|at[ée]|antes|depois|quando|before|after|until|till|when|while)$/i;
 
 /** "4 spelling test" and below it "[5] PE kit" */
 const numeraALinha = (texto: string, { ini, fim }: Lugar): boolean =>

@@ -15,14 +15,14 @@ const DE = /^\s*(?:e|and) (?:d[aeo]s?|of)\s/i;
 const MAIS_UMA = /(?:^|\s)(?:e|and) $/i;
 
 /** "ligar pra dra. [Helena]" */
-const ABREVIADA = /^(?:dra?|sra?|profa?|av|mrs?|ms|st|sgt|ext|re|cap|pe|mx)$/i;
+const ABREVIADA = /^(?:dra?|sra?|profa?|av|mrs?|ms|st|sgt|ext|re|cap|pe|mx|apt|apto|depto|tel)$/i;
 
 /** "comprar linha [o zíper já comprei]", "ligar pra minha esposa [a carga já foi liberada]" */
 const E_JA_FEITO =
   /(?<=\S \S+)(?: (?:e|and))? (?:[oa]s?|the) (?:\p{L}+ ){1,2}(?:j[áa] (?:\p{L}{2,}ei|fiz|foi)|(?:pay|paid|done|sorted|fixed|is paid|is done) already)(?!\p{L}).*$/iu;
 /** "mandar a cotação [e]" */
 const SOLTO_NO_FIM =
-  /(?:(?<!\s)\s+(?:(?:(?:has been|was|got|is) )?(?:moved|changed|pushed|shifted|bumped|postponed)(?: back| forward)? to|(?:mudou|passou|ficou|fica) pr[ao]|e|and|mas|but|a[íi]|ent[ãa]o|then|so|eu|i|que el[ae]|which|that['’]?s|is|are|é|because|pq|porque|for|the|que|if|still|also|tamb[ée]m))+$/i;
+  /(?:(?<!\s)\s+(?:(?:(?:has been|was|got|is) )?(?:moved|changed|pushed|shifted|bumped|postponed)(?: back| forward)? to|(?:mudou|passou|ficou|fica) pr[ao]|(?:is|are) now|agora é|e|and|mas|but|a[íi]|ent[ãa]o|then|so|eu|i|que el[ae]|which|that['’]?s|is|are|é|because|cause|cuz|cos|pq|porque|for|the|que|if|still|also|tamb[ée]m))+$/i;
 
 const LONGO = 200;
 /** Where a thing ends, without what only leads over to the next one. */
@@ -94,8 +94,12 @@ const ehSobra = (texto: string, grupo: readonly Palavra[]): boolean =>
   );
 const SOBRA = 1.5;
 
+/** "the wifi [is down]": what is to be done about it is in these words. */
+const PIFOU = /^ (?:is|are|['’]s) (?:still )?(?:down|broken|leaking|dripping|blocked|dead|overdue)(?!\p{L})/iu;
 /** "fazer aquele curso de [cerâmica]": no thing ends in such a word. */
 function ateOFim(texto: string, fim: number, seguinte = texto.length): number {
+  const pifou = PIFOU.exec(texto.slice(fim, Math.min(seguinte, fim + 30)));
+  if (pifou) return fim + pifou[0].length;
   const aberta = /\s(?:d[aeo]s?|com|pr[ao]|sem|sobre|of|to|with|from|about)$/i.test(texto.slice(Math.max(0, fim - 7), fim));
   return aberta ? fim + /^[^\r\n,;.!?()]{0,40}(?!\p{L})/u.exec(texto.slice(fim, seguinte))![0].trimEnd().length : fim;
 }
@@ -131,11 +135,7 @@ interface Encontro {
 /** The first that fits says whether the word goes on with the thing. */
 const REGRAS: [segue: boolean, cabe: (x: Encontro) => boolean][] = [
   [false, ({ entre }) => /[\r\n;]| \/ /.test(entre)], // "pão / leite"
-  [
-    false,
-    ({ entre, dita, antes, p }) =>
-      /[.!?] /.test(entre) && !(/^\. $/.test(entre) && (ABREVIADA.test(dita) || (dita.length < CURTINHA && vaiAdiante(antes, p)))),
-  ], // but "ligar pra dra. [Helena]", "vistoria do apto. [71]"
+  [false, ({ entre, dita }) => /[.!?] /.test(entre) && !(/^\. $/.test(entre) && ABREVIADA.test(dita))], // but "ligar pra dra. [Helena]", "vistoria do apto. [71]"
   [
     false,
     ({ entre, p, antes, abertura, infinitivo, esta }) =>
@@ -163,7 +163,6 @@ const REGRAS: [segue: boolean, cabe: (x: Encontro) => boolean][] = [
   [true, ({ verbo, esta, p }) => p.abre < (verbo(esta) ? QUASE_CERTO : CERTO)], // "começar aquele [trabalho]"
 ];
 const CURTA = 8; // words
-const CURTINHA = 6; // letters
 const vaiAdiante = (antes: Palavra, p: Palavra): boolean => p.abre === 0 && p.tipo === antes.tipo;
 const PRECISA = /^(?:i|we|need|eu|preciso|tenho|falta)$/i; // "get the freezer fixed, [need the printer sorted]"
 const TEM_PALAVRA = /[\p{L}\d]/u;
