@@ -33,7 +33,9 @@ const REGE_COM = conjunto('ajudar');
 const NAO_PRAZO = conjunto('ja ai la aqui ali entao ate por de em no na nos nas um uma quando enquanto');
 /** "te mando amanhã [o link]" */
 const COISA_NO_FIM = /(?<=^(?:hoje|amanh[ãa])) [oa]s? (?!tarde|noite|manh)\p{L}+$/iu;
-const IRREGULARES = pares('va:ir farei:fazer direi:dizer trarei:trazer farao:fazer');
+const IRREGULARES = pares(
+  'va:ir farei:fazer direi:dizer trarei:trazer farao:fazer comeco:começar recomeco:recomeçar reverto:reverter converto:converter',
+);
 /** "dar uma olhada" is "olhar". */
 const PERIFRASE = pares(
   'olhada:olhar olhadinha:olhar retorno:retornar toque:avisar alo:avisar forca:ajudar jeito:resolver lida:ler lidinha:ler resposta:responder pulo:passar',

@@ -14,7 +14,7 @@ const LEVE_NA_MENSAGEM = palavra(
   'podem? deixar|deixa (?:comigo|que eu|eu)|(?:fico|ficamos|fica) (?:com|responsavel|responsaveis)|contar? comigo',
   '',
 );
-const NAO_E_O_PEDIDO = conjunto('poder deixar ficar contar ser estar ter ir haver');
+const NAO_E_O_PEDIDO = conjunto('poder deixar ficar contar ser estar ter ir vir haver');
 /** "alguém pode revisar"; looked for at every place, as one sign may follow another. */
 const PEDIDO = new RegExp(
   [
