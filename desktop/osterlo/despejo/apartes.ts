@@ -29,8 +29,13 @@ export function semApartes(coisas: Coisa[], d: Despejo): Coisa[] {
 function inicioInteiro(c: Coisa, antes: Coisa | undefined, d: Despejo): number {
   const { texto, lugar, ditos, infinitivo } = d;
   const dito = texto.slice(c.ini, c.fim);
-  const soVerbo = PEDE_COISA.has(dito.toLowerCase()) && (!antes || lugar.oracao(antes.fim) !== lugar.oracao(c.ini)); // "o pão acabou preciso [comprar]"
+  const soVerbo =
+    (!antes || lugar.oracao(antes.fim) !== lugar.oracao(c.ini)) &&
+    (PEDE_COISA.has(dito.toLowerCase().replace(/ (?:mais|more)$/, '')) || // "o pão acabou preciso [comprar]"
+      (!dito.includes(' ') && /\s(?:is|are) to $/i.test(texto.slice(Math.max(0, c.ini - 8), c.ini)))); // "the figures are to [redo]"
   const eAssim = E_ASSIM.test(texto.slice(Math.max(0, c.ini - 12), c.ini)) && !E_COISA.test(dito) && !infinitivo(primeira(dito));
+  const pedida = /^\p{L}+ing(?!\p{L})/u.test(dito) && QUERO.exec(texto.slice(Math.max(antes?.fim ?? 0, c.ini - 50), c.ini));
+  if (pedida) return c.ini - pedida[1]!.length;
   const semSujeito = SEM_SUJEITO.test(dito); // "o carro tá na oficina, [fica pronto] quinta"
   if (c.tipo !== 'OUTRA' && !soVerbo && !semSujeito && !eAssim && !NAO_COMECA.test(dito)) return c.ini;
   const desde = Math.max(antes?.fim ?? 0, ditos.findLast(({ fim }) => fim <= c.ini)?.fim ?? 0);
@@ -41,6 +46,8 @@ function inicioInteiro(c: Coisa, antes: Coisa | undefined, d: Despejo): number {
   return antesDela.length <= POUCAS && !outraOracao ? Math.min(ini, c.ini) : c.ini;
 }
 
+/** "I want [my good coat] fetching from the cleaners" */
+const QUERO = /\s(?:need|want) ((?:the|my|our) (?:\p{L}+ ){1,4})$/iu;
 const SEM_SUJEITO = /^(?:fica pront[oa]s?|(?:should|will|might) be (?:ready|done|back))$/i;
 const E_VERBO = /^(?:t[áa]|é|foi|tem|is|are|was|has)$/i;
 const QUEM = /^(?:[oa]s?|minhas?|meus?|the|my|our|some(?:one|body)|\p{Lu}\p{Ll}+) /u;
@@ -59,16 +66,18 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
   if (FAZER_ISSO.test(esta) || SO_VENCE.test(esta) || SEM_SUJEITO.test(esta) || QUER_ISSO.test(esta)) return 'fala dela';
   const naOracao = (q: Dito) => !q.min && q.ini >= antes.fim && d.lugar.oracao(q.ini) === d.lugar.oracao(c.fim - 1);
   const temQuando = d.ditos.some((q) => naOracao(q) && (q.ini >= c.fim || d.lugar.oracao(q.ini) !== d.lugar.oracao(antes.fim)));
+  const deOutra = OUTRA_DITA.test(entre) && d.ditos.some((q) => !q.min && q.ini >= antes.fim && q.fim <= c.ini);
   const outroFeito =
     certa &&
     ((infinitivo(primeira(dita)) && dita.split(' ').length > 2) || // "sign the contract and [drop it off]"
       (temQuando && (/[.!?]\s/.test(entre) || d.ditos.some((q) => !q.min && q.ini >= antes.ini && q.fim <= c.ini))) || // "levar o Theo 16h, [buscar] 17h30"
       (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && !QUER.test(dita))); // "Sinéad checks the rota, [pin it up]"
-  if ((SO_APONTA.test(esta) || PEDE_COISA.has(esta.toLowerCase())) && !outroFeito) return 'junta';
+  if ((SO_APONTA.test(esta) || PEDE_COISA.has(esta.toLowerCase())) && !outroFeito && !deOutra) return 'junta';
   if (
     SEGUE.test(esta) &&
     !/[.!?;]\s/.test(entre) &&
     !(certa && temQuando) &&
+    !cadaUmSeuDia(antes, c, d) &&
     !esta.includes(': ') && // "em casa: desentupir o ralo"
     !d.ditos.some((q) => q.min && q.fim <= c.ini && c.ini - q.fim < 2) &&
     !/\p{L}/u.test(semDitos(entre, antes.fim, d))
@@ -99,7 +108,7 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
   if (c.tipo === 'OUTRA' && !certa && antes.tipo !== 'OUTRA' && soDizQuando(c, esta, d)) return 'fala dela';
   if (c.tipo === 'OUTRA' && antes.tipo === 'OUTRA' && !dita.includes(' ') && soDizQuando(c, esta, d)) return 'junta'; // "crachás, [a gráfica entrega] dia 6"
   if (JUNTA_COISAS.test(dita) && maisUma(dita, entre, esta, c, d)) return 'junta';
-  if (c.tipo === 'OUTRA' && (ALGUEM.test(esta) || (c.certeza >= CERTO && FAZ_ALGO.test(esta)))) return; // "a Nádia fecha o balancete"
+  if (c.tipo === 'OUTRA' && (ALGUEM.test(esta) || DIZ_QUE_FAZ.test(esta) || (c.certeza >= CERTO && FAZ_ALGO.test(esta)))) return; // "a Nádia fecha o balancete"
   const oracao = texto.slice(inicioDaOracao(d, c.ini, antes.fim), c.fim + 25);
   if (
     (!infinitivo(primeira(esta)) || !esta.includes(' ')) &&
@@ -116,10 +125,18 @@ const soDizQuando = (c: Coisa, dito: string, { ditos, lugar }: Despejo): boolean
   !OUTRO_CUIDA.test(dito) &&
   ditos.some((q) => !q.min && (q.due || q.hora) && q.ini >= c.ini && lugar.oracao(q.ini) === lugar.oracao(c.fim - 1));
 const ALGUEM = /^(?:[oa] )?(?!El[ea]s? |They |He |She |It |We |The |Os? |As? )\p{Lu}\p{Ll}/u;
+/** "mum said she's ironing my shirt": a deed with a thing of its own */
+const DIZ_QUE_FAZ =
+  /\s(?:said|says|disse|diz) (?:that |que )?(?:s?he|they|el[ea]s?)(?:['’]?(?:s|ll|d|re))? \p{L}+ (?:the|my|our|[oa]s?|meus?|minhas?) \p{L}/iu;
 const FAZ_ALGO = /\s\p{L}+ (?:[oa]s?|uma?|the|an?|my|his|her|our) \p{L}/iu;
 /** "audiência na terça, 14h15, [no fórum]", "sair logo [pra buscar o carro]" */
 const SEGUE =
   /^(?:com|pr[ao]|para|em|n[ao]s?|sobre|at|on|with|in|about|re|from|to|for|after|before|depois d\S|antes d\S|(?:sala|bloco|port[ãa]o|room|gate)(?= \S*\d)) /i;
+/** "quinta faxina na dona Heloísa, sexta [na dona Marta]" */
+function cadaUmSeuDia(antes: Coisa, c: Coisa, { ditos }: Despejo): boolean {
+  const [dela, desta] = [antes, c].map(({ ini }) => ditos.find((q) => q.due && q.fim === ini - 1)?.due);
+  return !!dela && !!desta && dela !== desta;
+}
 const semDitos = (entre: string, desde: number, { ditos }: Despejo): string =>
   ditos.reduceRight(
     (r, q) => (desde <= q.ini && q.fim <= desde + entre.length ? r.slice(0, q.ini - desde) + r.slice(q.fim - desde) : r),
@@ -135,6 +152,7 @@ const maisUma = (dita: string, entre: string, esta: string, c: Coisa, { verbo }:
   (c.certeza < CERTO || /^\p{L}+(?::| -) /u.test(dita)) &&
   esta.split(' ').length < 4 &&
   !ESTRAGADA.test(esta) && // "comprar ração, [o chuveiro queimou]"
+  !/^(?:it|there)['’]?s /i.test(esta) && // "take the cardigan back and [it's Jean's funeral]"
   !/^(?:buscar|levar|pegar|pick up|get|take) (?:[oa] )?\p{Lu}\p{L}+$/u.test(dita) && // "buscar Manu, [farmácia]" are two
   !verbo(primeira(esta));
 /** "the tap at mum's is [still dripping]", "the car is [booked in for its service]", "as flores são [com a dona Zuleide]" */
@@ -159,6 +177,9 @@ const PEDE = /\s(?:needs?|wants?|precisam? de|quer)$/i;
 const QUER = palavra('needs?|wants?|asked|precisam?|quer(?:em)?|pedi(?:u|ram)');
 /** "the form [needs Moira's signature]" */
 const PRECISA = /^(?:needs?|precisa|must|tem que) /i;
+
+/** "descarrega em Lages na sexta [o farol tá piscando] tenho que mandar ver isso": what it points at stands between them. */
+const OUTRA_DITA = /\s(?:the|my|our|[oa]s?|meus?|minhas?) \p{L}{3,} .*\p{L}/iu;
 
 /** "scan it", "write that up", "fazer isso" */
 const SO_APONTA =
@@ -196,7 +217,7 @@ const SO = '(?:(?:só|ainda|já|também|me|nos|only|just) )*';
 export const POR_QUE = /^(?:because|bc|cos|pq|porque) /i;
 const FALA_DELA = new RegExp(
   `^(?!.*(?:coming|vem|chega))(?:${[
-    `(?:el[ea]s?|(?:[oa]s? )?\\p{L}+(?: d[aeo] \\p{L}+)?) ${SO}(?:(?:precisam?|quer(?:em)?)(?!\\p{L})${OUTRA_COISA}|abr|fech|atend|receb|liber|venc|fur|funciona)`,
+    `(?:el[ea]s?|(?:[oa]s? )?\\p{L}+(?: d[aeo] \\p{L}+)?) ${SO}(?:(?:precisam?|quer(?:em)?)(?!\\p{L})${OUTRA_COISA}|abr|fech|atend|receb|liber|venc|fur[ao]|funciona)`,
     `el[ea]s? ${SO}(?:ped|diss|fal|t[áa]|est[áa]|é |tem |quebr|sum|acab|l[êe] )`,
     `(?:he|she|they|it|we|(?:the )?\\p{L}+(?: one)?) ${SO}(?:(?:needs?|wants?)${OUTRA_COISA}|shuts?|closes?|opens?|answers?|runs|expires?|ends)(?!\\p{L})`,
     'the \\p{L}+ \\p{L}+ (?:shuts|closes|opens|expires|ends) |the (?:\\p{L}+ ){1,3}one(?!\\p{L})',

@@ -5,7 +5,7 @@ const APONTA = new RegExp(
   [
     '^(?:assino|devolvo|mando|envio|entrego|renovo|imprimo|renovar|buscar|pegar|devolver|entregar|comprar|trocar|pagar|assinar|imprimir|deixar)$', // "devolvo até quarta"
     '^(?:collect|return|finish|sign|buy|send|print|renew)$|^\\p{L}+ (?:another|outr[oa])$',
-    '\\sabout that$|^\\p{L}+ that$|^\\p{L}+ and \\p{L}+ (?:it|that|this)(?: \\p{L}{2,3})?$',
+    '\\sabout that$|^\\p{L}+ that(?: \\p{L}+ed)?$|^\\p{L}+ and \\p{L}+ (?:it|that|this)(?: \\p{L}{2,3})?$',
     // "ring her about the car", but "look over her CV"
     '^\\p{L}+(?: (?!que|if|that)\\p{L}{2,4})? (?:it|them|her(?! (?!about|back|to|for|and|if|when|that|on|at|in|up|an?|the|some|know|later|today)\\p{L})|him|one(?= from| for|$)|ele|ela|eles|elas|isso)(?!\\p{L})',
     '\\s(?:pr[ao]|com|to|for|with) (?:her|him|ele|ela|eles|elas)(?!\\p{L})',

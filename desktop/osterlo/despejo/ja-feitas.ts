@@ -19,7 +19,7 @@ const SEGUE = ou(`
 /** The words right before it. */
 const ANTES = um(
   [
-    "(?:don['’]?t|do not|n[ãa]o)", // "don't [buy food]"; see NAO_ESQUECE
+    "(?<!still )(?:don['’]?t|do not|n[ãa]o)", // "don't [buy food]", but "still don't [pay the bill]"; see NAO_ESQUECE
     "not (?:going to|gonna)|won['’]?t|(?:don['’]?t|do not) (?:need|have) to|n[ãa]o (?:vou|preciso|precisa|quero)(?: mais)?",
     "(?:toda|cada) vez que(?: eu)?|sempre que(?: eu)?|every ?time i|whenever i|n[ãa]o sabem?(?: nem)?|doesn['’]?t (?:even )?know how to",
   ],

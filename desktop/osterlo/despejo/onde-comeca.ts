@@ -94,12 +94,14 @@ const ehSobra = (texto: string, grupo: readonly Palavra[]): boolean =>
   );
 const SOBRA = 1.5;
 
-/** "the wifi [is down]": what is to be done about it is in these words. */
+/** "the wifi [is down]", "my tutor [he is waiting for the essay]": what is to be done about it is in these words. */
 const PIFOU = /^ (?:is|are|['’]s) (?:still )?(?:down|broken|leaking|dripping|blocked|dead|overdue)(?!\p{L})/iu;
+const ESPERA = /^ (?:s?he |they )?(?:is|are|['’]s) (?:still )?waiting (?:(?:for|on) (?:the |my |an? )?\p{L}+)?/iu;
 /** "fazer aquele curso de [cerâmica]": no thing ends in such a word. */
 function ateOFim(texto: string, fim: number, seguinte = texto.length): number {
-  const pifou = PIFOU.exec(texto.slice(fim, Math.min(seguinte, fim + 30)));
-  if (pifou) return fim + pifou[0].length;
+  const resto = texto.slice(fim, Math.min(seguinte, fim + 60));
+  const conta = PIFOU.exec(resto) ?? ESPERA.exec(resto);
+  if (conta) return fim + conta[0].length;
   const aberta = /\s(?:d[aeo]s?|com|pr[ao]|sem|sobre|of|to|with|from|about)$/i.test(texto.slice(Math.max(0, fim - 7), fim));
   return aberta ? fim + /^[^\r\n,;.!?()]{0,40}(?!\p{L})/u.exec(texto.slice(fim, seguinte))![0].trimEnd().length : fim;
 }
@@ -142,19 +144,25 @@ const REGRAS: [segue: boolean, cabe: (x: Encontro) => boolean][] = [
       entre.includes(',') &&
       !(/^, ?$/.test(entre) && vaiAdiante(antes, p) && !(infinitivo(abertura) && infinitivo(esta)) && !PRECISA.test(esta)),
   ], // but "a sheet, [white, king size]", "balcão, [limpar]"
+  [false, ({ entre, abertura, esta }) => /^ & $/.test(entre) && [abertura, esta].every((dita) => ARTIGO.test(dita))], // "the thank you notes & [the garage door guy]"
   [false, ({ entre, antes }) => antes.tipo === 'OUTRA' && / (?:eu|i) $/i.test(entre)], // "o marido busca as crianças eu [levo no futebol]"
   [true, ({ entre, semDitos, antes }) => antes.tipo === 'OUTRA' && semDitos !== entre && /^\s*(?:pr[ao]|para|to) $/i.test(semDitos)], // "o Rui vem às 7 pra [pegar a escada]"
   [true, ({ entre, semDitos, soLiga, p }) => TEM_PALAVRA.test(entre) && semDitos === entre && soLiga && p.abre < CERTO], // "refill the prescription at [Walgreens]"
   [false, ({ entre, semDitos, esta }) => semDitos !== entre && /^(?:e|and)$/i.test(esta)], // "uma call 14h30 [e as crianças] 15h15"
   [false, ({ entre, semDitos, esta }) => semDitos !== entre && /^ \d{1,2}(?: ?min\p{L}*)? (?:de|of)(?: |$)/u.test(entre + esta)], // "20 min de piano e 10 de [alongamento]"
   [true, ({ entre, semDitos, soLiga, antes, p }) => semDitos !== entre && soLiga && vaiAdiante(antes, p)], // "mandar o relatório até sexta [pro Nuno]"
+  [true, ({ entre, antes, p }) => ESPERA.test(entre) && vaiAdiante(antes, p)], // "my tutor he is waiting [for the essay]"
   [false, ({ entre }) => TEM_PALAVRA.test(entre)],
   [
     false,
     ({ maisUma, p, grupo, antes, infinitivo, esta }) =>
       maisUma && p.abre > 0 && infinitivo(esta) && grupo.length > 2 && antes.tipo !== 'OUTRA',
   ], // "buy stamps and [tell Ollie]"
-  [false, ({ maisUma, grupo, abre, outroDono, verbo, dita }) => (maisUma || grupo.length > 2) && abre && outroDono && !verbo(dita)], // "season the chicken and [Marcia brings the drinks]"
+  [
+    false,
+    ({ maisUma, grupo, abre, outroDono, verbo, infinitivo, abertura, esta, dita }) =>
+      (maisUma || grupo.length > 2 || (infinitivo(abertura) && ALGUEM.test(esta))) && abre && outroDono && !verbo(dita),
+  ], // "season the chicken and [Marcia brings the drinks]", "comprar mais [o Beto traz a escada]"
   [false, ({ maisUma, antes, abre, esta }) => maisUma && antes.tipo === 'OUTRA' && abre && ALGUEM.test(esta)], // "my daughter's cooking and [the man from Sky is coming]"
   [false, ({ maisUma, grupo, p, infinitivo, dito }) => maisUma && grupo.length === 2 && p.abre > 0 && !infinitivo(dito.split(' ', 1)[0]!)], // "wipes and [calpol]"
   [false, ({ antes, grupo, esta, dita }) => antes.tipo === 'OUTRA' && grupo.length > 2 && /^(?:eu|i)$/i.test(esta) && !LIGA.has(dita)], // "o Léo busca as crianças e [eu levo no futebol]"
@@ -165,6 +173,7 @@ const REGRAS: [segue: boolean, cabe: (x: Encontro) => boolean][] = [
 const CURTA = 8; // words
 const vaiAdiante = (antes: Palavra, p: Palavra): boolean => p.abre === 0 && p.tipo === antes.tipo;
 const PRECISA = /^(?:i|we|need|eu|preciso|tenho|falta)$/i; // "get the freezer fixed, [need the printer sorted]"
+const ARTIGO = /^(?:the|an?|my|our|[oa]s?|uma?|meus?|minhas?)$/i;
 const TEM_PALAVRA = /[\p{L}\d]/u;
 const ALGUEM = /^(?:\p{Lu}|(?:the|my|[oa]s?|minha|meu)$)/u;
 

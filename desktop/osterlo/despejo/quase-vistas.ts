@@ -62,7 +62,7 @@ function naOracao(oracao: readonly Palavra[], d: Despejo): Coisa | undefined {
   return { ...c, fim: pendente ? oracao.at(-1)!.fim : soNome, tipo, comoEsta: !pedida && !d.infinitivo(primeira(dito)) };
 }
 
-const VOU = /(?:^|\s)(?:i['’]?m|we['’]?re) \p{L}+ing(?!\p{L})/iu;
+const VOU = /(?:^|\s)(?:i['’]?m|we['’]?re) \p{L}+ing(?!\p{L})|^a gente \p{L}+ /iu;
 const E_AS = /(?:^|\s)(?!(?:it|that|there|what|here|s?he|who|isso|el[ea]) ?['’ ])\p{L}{3,}(?:['’]s| is| é| eh) $/iu;
 const MAIS_QUE_UM_ARTIGO = 5;
 
@@ -113,22 +113,26 @@ function aindaFalta(dito: string, { verbos }: Despejo): string | undefined {
   if (coisa && !verbo) return sem; // "a mala nem comecei"
   if (verbo && !NAO_CONTA.has(verbo) && (coisa || resto) && !/^ (?:(?:quase )?(?:nada|anything|much)|is|é)(?!\p{L})/iu.test(resto))
     return `${verbo} ${(coisa || resto).trim()}`;
+  if (verbo && !NAO_CONTA.has(verbo) && !resto && A_COISA_EU.test(sem)) return sem;
   return POR_FAZER.test(dito) ? dito : undefined;
 }
+/** "agenda of the june meeting I have still not written" */
+const A_COISA_EU = /^(?!(?:i|we|eu|and|but|so|that|what|if|since|e|mas|que|se|n[ãa]o) )(?:\p{L}+ ){2,5}(?:i|eu) /iu;
 /** "a festa da Bia que eu nem comecei a organizar" */
 const QUE_NAO_FIZ =
   /^((?:the|my|[oa]s?|meus?|minhas?) \S+(?: \S+){0,3}?) (?:que|q|which|that) (?:(?:eu|i) (?:ainda |still )?(?:n[ãa]o|nem|nunca|haven['’]?t|never) |(?:n[ãa]o|nem|nunca) \p{L}+(?:ei|[^aeou]i)(?!\p{L}))/iu;
 const NAO_FIZ =
-  /^(?:.*\s(?:i|we|eu|que|q|porque) (?:(?:still|ainda) )?)?((?:the|my|[oa]s?|meus?|minhas?) (?:\p{L}+ ){1,4})?(?:(?:n[ãa]o|nem|nunca)(?: o| a| me| lhe)? (?=\p{L}+(?:ei|[^aeou]i|iz)(?!\p{L}))|(?:haven['’]?t|have not|didn['’]?t|did not|never)(?: yet| even| actually)? )(\p{L}+)((?: .*)?)$/iu;
+  /^(?:.*\s(?:i|we|eu|que|q|porque) (?:(?:still|ainda) )?)?((?:the|my|[oa]s?|meus?|minhas?) (?:\p{L}+ ){1,4})?(?:(?:n[ãa]o|nem|nunca)(?: o| a| me| lhe)? (?=\p{L}+(?:ei|[^aeou]i|iz)(?!\p{L}))|(?:haven['’]?t|have (?:still )?not|didn['’]?t|did not|never)(?: yet| even| actually)? )(\p{L}+)((?: .*)?)$/iu;
 const NEGA = /\s(?:which|que|q) (?:i|eu )?.*(?:n[ãa]o|nem|n['’]?t|never)\s/iu;
 /** What one didn't do in these is told, and nothing to catch up on. */
 const NAO_CONTA = conjunto(`
   dormir comer ir ver saber rodar entender gostar parar conseguir querer poder ter beber sentir acordar aguentar almoçar jantar falar pensar ser achar dizer dar
   sleep eat be have see know understand like mean think go want get stop feel hear say ask expect realise realize enjoy make come need let give tell use look`);
-/** "the permits are not made", "the car seat isn't in the car yet" */
+/** "the permits are not made", "o contrato não pode passar de sexta", "the car seat isn't in the car yet" */
 const POR_FAZER = new RegExp(
   `^(?!(?:it|he|she|they|that['’]?s) ).*\\s(?:${[
     "(?:not|isn['’]?t|aren['’]?t|hasn['’]?t|haven['’]?t) .*\\syet",
+    '(?:needs? (?:done|doing)|n[ãa]o pode passar de)(?: .*)?',
     "(?:not|isn['’]?t|aren['’]?t) (?:paid|made|ordered|done|sent|booked|started|signed|packed)",
     '(?:was |were )?never (?:got |been )?(?:told|paid|done|sent|signed|booked|\\p{L}{3,}ed)',
     '(?:ainda )?(?:n[ãa]o|nem) (?:foi|t[áa]|est[áa])(?: nem)? (?:pront|pag|feit|come[çc]ad|marcad|comprad|assinad|enviad)[oa]s?|ainda n[ãa]o (?:foi|t[áa]|est[áa]).*',
@@ -146,7 +150,7 @@ const AFIRMA = palavra(
 const PENDENTE = new RegExp(
   `(?:${[
     '(?:^|\\s)(?:o|a|os|as|meus?|minhas?) (?!(?:[ôo]nibus|trem|voo|metr[ôo]|dia|gente|chefe) ).*\\s(?:atrasad[oa]s?|vencid[oa]s?|vence(?:u|ram)?|quebr(?:ou|ad[oa])|queim(?:ou|ad[oa])|entupi(?:u|d[oa])|pif(?:ou|ad[oa])|vazando|pingando|falhando|fazendo barulho|parou de funcionar)',
-    "^we(?:['’]re| are) (?:\\p{L}+ )?(?:low on|out of) .*|(?:^|\\s)(?:the|my|our) (?!(?:bus|train|flight|day) ).*\\s(?:overdue|expire[sd]?|wo?n[’']?t start|needs? \\p{L}+ing|has to be|(?:is|are|[’']s) (?:still )?(?:leaking|dripping|broken|clogged|blocked|down|dead|(?:running|nearly|almost) out|cracked|due))",
+    "^we(?:['’]re| are) (?:\\p{L}+ )?(?:low on|out of) .*|(?:^|\\s)(?:the|my|our) (?!(?:bus|train|flight|day) ).*\\s(?:overdue|expire[sd]?|wo?n[’']?t start|needs? \\p{L}+ing|has to be|must \\p{L}+|(?:is|are|[’']s) (?:still )?(?:leaking|dripping|broken|clogged|blocked|down|dead|(?:running|nearly|almost) out|cracked|due))",
   ].join('|')})(?!\\p{L})`,
   'iu',
 );

@@ -8,7 +8,7 @@ const ROTULO =
   /^(?:[-*•·]|\d{1,2}[.)]|\[ ?\])?\s*(\p{L}[^\s:()]*(?: (?![-–—→] )[^\s:()]+){0,3})( ?: *| [-–—→] )(?:(?:ainda|still|falta|precisa|tem que|needs?|have|gotta|must|to) )*$/iu;
 /** "to do:", "preciso:", "não esquecer:" open a list, and name nothing. */
 const SO_ABRE = palavra(
-  "o que|what|not|pendentes?|pending|falta[mr]?|i|i['’]?\\p{L}+|we|you|me|eu|preciso|tenho|temos|need|must|have|to ?do|to-do|do|don['’]?t|n[ãa]o|remember|reminder|lembr\\p{L}+|urgente?|important[e]?|also|tamb[ée]m|ok|then|depois|agora|now|later|next|priorit\\p{L}+|prioridade|tarefas?|tasks?|things?|coisas?",
+  "o que|what|not|pendentes?|pending|falta[mr]?|i|i['’]?\\p{L}+|we|you|me|eu|preciso|tenho|temos|need|must|have|to ?do|to-do|do|don['’]?t|n[ãa]o|remember|reminder|lembr(?!anc)\\p{L}+|urgente?|important[e]?|also|tamb[ée]m|ok|then|depois|agora|now|later|next|priorit\\p{L}+|prioridade|tarefas?|tasks?|things?|coisas?",
 );
 /** Beside "eu: fazer a ata", "Pri: ver o reembolso" says who does it. */
 const DIVIDE = /^\W*(?:eu|me): /imu;

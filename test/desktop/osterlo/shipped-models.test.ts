@@ -243,6 +243,18 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['academia/farmácia/ligar pro banco', ['Academia', '', '', 0], ['Farmácia', '', '', 0], ['Ligar pro banco', '', '', 0]],
     ['lavar o jaleco porque amanhã entro às 19h', ['Lavar o jaleco', '', '', 0]],
     ['o prazo do edital é sexta 17h', ['O prazo do edital', 'sexta 17h', '2026-10-02', 0]],
+    ['lembrancinhas: a Carla tá fazendo', ['Lembrancinhas: a Carla tá fazendo', false, '']],
+    ['o contrato da dona Iara não pode passar de sexta', ['O contrato da dona Iara não pode passar de sexta', '', '', 0]],
+    [
+      'quinta aula na dona Rute, sexta na dona Célia',
+      ['Aula na dona Rute', 'quinta', '2026-10-01'],
+      ['Na dona Célia', 'sexta', '2026-10-02'],
+    ],
+    [
+      'o cimento acabou tem que comprar mais o Beto vai trazer a escada',
+      ['O cimento acabou tem que comprar mais', '', '', 0],
+      ['O Beto vai trazer a escada', false, ''],
+    ],
     ['pedir pizza. um dia aprender piano', ['Pedir pizza', '', '', 0], ['Um dia aprender piano', '', '']],
     [
       'pagar a luz que vence amanhã, mandar mensagem pra professora',
@@ -308,6 +320,24 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['find 3 pay stubs, change my password cause it leaked', ['Find 3 pay stubs', '', '', 0], ['Change my password', '', '', 0]],
     ['groceries\nmilk\nwater\n\nwork\nemail Bob', ...['Milk', 'Water', 'Email Bob'].map((text) => [text, '', '', 0])],
     ['groceries\ncall mum', ['Groceries', '', '', 0], ['Call mum', '', '', 0]],
+    ["so tired. still don't pay the phone bill", ['Pay the phone bill', '', '', 0]],
+    ['the text is finished, only the slides are to redo', ['The slides are to redo', '', '', 0]],
+    ['agenda of the june meeting I have still not written', ['Agenda of the june meeting I have still not written', '', '', 0]],
+    ['I want my grey suit pressing by friday', ['My grey suit pressing', 'by friday', '2026-10-02', 0]],
+    [
+      'buy rice\nthe cake stand & the blue tablecloth',
+      ...['Buy rice', 'The cake stand', 'The blue tablecloth'].map((text) => [text, '', '', 0]),
+    ],
+    [
+      "return that drill to the shop and it's Nina's recital on friday at six",
+      ['Return that drill to the shop', '', '', 0],
+      ["Nina's recital", 'on friday at six', '2026-10-02'],
+    ],
+    ['buy rice. my tutor he is waiting for the essay', ['Buy rice', '', '', 0], ['My tutor he is waiting for the essay', false, '']],
+    [
+      'the front brake is worn so getting that replaced friday',
+      ['Getting that replaced — the front brake is worn', 'friday', '2026-10-02'],
+    ],
     ['tmrw: pay gas, ring the vet at 10', ['Pay gas', 'tmrw', '2026-10-01'], ['Ring the vet', 'tmrw at 10', '2026-10-01']],
   ],
 };
