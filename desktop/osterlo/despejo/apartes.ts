@@ -72,7 +72,7 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
     ((infinitivo(primeira(dita)) && dita.split(' ').length > 2) || // "sign the contract and [drop it off]"
       (temQuando && (/[.!?]\s/.test(entre) || d.ditos.some((q) => !q.min && q.ini >= antes.ini && q.fim <= c.ini))) || // "levar o Theo 16h, [buscar] 17h30"
       (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && !QUER.test(dita))); // "Sinéad checks the rota, [pin it up]"
-  if ((SO_APONTA.test(esta) || PEDE_COISA.has(esta.toLowerCase())) && !outroFeito && !deOutra) return 'junta';
+  if ((SO_APONTA.test(esta) || PEDE_COISA.has(esta.toLowerCase().replace(TEM_QUE, ''))) && !outroFeito && !deOutra) return 'junta';
   if (
     SEGUE.test(esta) &&
     !/[.!?;]\s/.test(entre) &&
@@ -181,12 +181,15 @@ const PRECISA = /^(?:needs?|precisa|must|tem que) /i;
 /** "descarrega em Lages na sexta [o farol tá piscando] tenho que mandar ver isso": what it points at stands between them. */
 const OUTRA_DITA = /\s(?:the|my|our|[oa]s?|meus?|minhas?) \p{L}{3,} .*\p{L}/iu;
 
+/** "a autorização, [tem que entregar]" */
+const TEM_QUE = /^(?:te(?:m|nho) (?:que|q)|precis[ao]|need to|have to|must) /;
+
 /** "scan it", "write that up", "fazer isso" */
 const SO_APONTA =
   /^(?:(?:and|then|so|just|also|e) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this|isso|ele|ela)(?: (?:\p{L}{2,4}|\p{L}+ed))?(?: ?\+.*)?$/iu;
-/** "the bars. [They want them] by noon" */
+/** "the bars. [They want them] by noon", but "Jana needs that form" */
 export const QUER_ISSO =
-  /^(?:s?he|they|el[ea]s?) (?:wants?|needs?|quer(?:em)?|precisam?) (?:it|them|that|d?isso|d?el[ea]s?)(?!\p{L})|^it (?:has to|needs to|must) be /iu;
+  /^(?:(?:the )?\p{L}+|[oa]s? \p{L}+) (?:wants?|needs?|quer(?:em)?|precisam?) (?:it|them|that(?! \p{L}{3})|d?isso|d?el[ea]s?)(?!\p{L})|^it (?:has to|needs to|must) be /iu;
 /** "a nota do mês eu [não emiti]" */
 const SO_NAO_FIZ = /^(?:(?:eu|i) )?(?:ainda |still )?(?:n[ãa]o|nem|nunca|haven['’]?t|didn['’]?t)(?: nem| even)? \p{L}+(?: ainda| yet)?$/iu;
 /** "pia entupida, [chamar o encanador]": what is wrong and its cure are one thing. */
@@ -211,7 +214,8 @@ const OUTRO_CUIDA = new RegExp(
   'iu',
 );
 /** "[ela precisa] até sexta", "[eles só abrem] quinta", "[shop shuts] at 5", "[he wants to be a digger]", "[500 unidades]" */
-const OUTRA_COISA = '(?! (?:the|an?|my|his|her|their|some|me|us|o|a|os|as|uma?|mais|d[aeo]s?|q|que|\\p{L}+ing)(?!\\p{L}))'; // "the school wants [the trip money]"
+const OUTRA_COISA =
+  '(?! (?:the|th(?:at|is|ose|ese)(?= \\p{L}{3})|an?|my|his|her|their|some|me|us|o|a|os|as|uma?|mais|d[aeo]s?|q|que|\\p{L}+ing)(?!\\p{L}))'; // "the school wants [the trip money]"
 const SO = '(?:(?:só|ainda|já|também|me|nos|only|just) )*';
 /** "lavar o jaleco, porque amanhã entro às 19h": a reason's day is its own. */
 export const POR_QUE = /^(?:because|bc|cos|pq|porque) /i;

@@ -109,7 +109,8 @@ function soDizQuando(dito: Dito, { texto }: Despejo): boolean {
   const nada = QUER_ISSO.test(antes.at(-1)!) || !/\p{L}{3}/u.test(antes.at(-1)!.replace(SO_LIGA, ''));
   return antes.length > 1 && nada && /^\W*(?:max|no máximo|$|, |if |se |(?:on|at|in|n[ao]|em) \p{L}+\W*$)/iu.test(depois);
 }
-const SO_LIGA = /(?<!\p{L})(?:prazo|isso|that['’]?s|it['’]?s|due|são|uns|umas|takes|leva)(?!\p{L})/giu;
+const SO_LIGA =
+  /(?<!\p{L})(?:prazo|deadline|got|moved|changed|mudou|now|agora|isso|that['’]?s|it['’]?s|due|são|uns|umas|takes|leva)(?!\p{L})/giu;
 
 /** What a day makes of an hour, and the thing of both. */
 function aCertaHora(c: Coisa, { texto, hoje }: Despejo): void {

@@ -95,7 +95,9 @@ const ehSobra = (texto: string, grupo: readonly Palavra[]): boolean =>
 const SOBRA = 1.5;
 
 /** "the wifi [is down]", "my tutor [he is waiting for the essay]": what is to be done about it is in these words. */
-const PIFOU = /^ (?:is|are|['’]s) (?:still )?(?:down|broken|leaking|dripping|blocked|dead|overdue)(?!\p{L})/iu;
+export const E_QUEBRADO =
+  "(?:is|are|['’]s) (?:still )?(?:down|broken|leaking|dripping|slipping|squeaking|jammed|stuck|clogged|blocked|cracked|dead|overdue)(?!\\p{L})";
+const PIFOU = new RegExp(`^ ${E_QUEBRADO}`, 'iu');
 const ESPERA = /^ (?:s?he |they )?(?:is|are|['’]s) (?:still )?waiting (?:(?:for|on) (?:the |my |an? )?\p{L}+)?/iu;
 /** "fazer aquele curso de [cerâmica]": no thing ends in such a word. */
 function ateOFim(texto: string, fim: number, seguinte = texto.length): number {

@@ -4,7 +4,7 @@ import { formaDe } from '../verbos.ts';
 import type { Coisa, Despejo, Palavra } from './coisa.ts';
 import { cruza, ehCoisa, primeira } from './coisa.ts';
 import { nadaAFazer } from './ja-feitas.ts';
-import { semSolto } from './onde-comeca.ts';
+import { E_QUEBRADO, semSolto } from './onde-comeca.ts';
 
 export function comQuaseVistas(coisas: Coisa[], d: Despejo): Coisa[] {
   const mais = oracoes(d).flatMap((oracao) => naOracao(oracao, d) ?? []);
@@ -52,7 +52,8 @@ function naOracao(oracao: readonly Palavra[], d: Despejo): Coisa | undefined {
   const pendente = PENDENTE.test(inteira);
   const precisa = pendente || d.infinitivo(primeira(dito.replace(/^(?:um|algum) dia (?:quem sabe )?/i, '')));
   if (!pede) {
-    if (media < d.duvida + (precisa || dias.length ? -0.5 : AFIRMA.test(dito) ? 1.5 : 0.3)) return;
+    const quebrada = pendente && /^(?:the|my|our) /i.test(dito); // "the drain is clogged", but "I think the fern is dead"
+    if (!quebrada && media < d.duvida + (precisa || dias.length ? -0.5 : AFIRMA.test(dito) ? 1.5 : 0.3)) return;
     const marca = dias.length && VOU.test(dito); // "we're moving on the 18th"
     if (!precisa && !marca && [dito, inteira].some((dita) => COMENTARIO.test(dita))) return;
   }
@@ -146,11 +147,12 @@ const PEDE =
 const AFIRMA = palavra(
   'é|eh|era|t[áa](?! (?:falt|acab|venc)ando)|t[ãa]o|tava|est[áa]|foi|ficou|diz|dizia|falou|tem|tinha|só|n[ãa]o|quero|queria|is|are|was|were|has|have|had|goes|just|let|got|said|says|need|they|he|she|we|not|no|finish|dead|fine',
 );
-/** What is late, broken or needed waits for somebody: "a vacina do Tom venceu", "the dishwasher is leaking again". */
+/** What is late, broken or needed waits for somebody: "a vacina do Tom venceu", "the dishwasher is leaking again", "travel card is finished buy another". */
 const PENDENTE = new RegExp(
   `(?:${[
     '(?:^|\\s)(?:o|a|os|as|meus?|minhas?) (?!(?:[ôo]nibus|trem|voo|metr[ôo]|dia|gente|chefe) ).*\\s(?:atrasad[oa]s?|vencid[oa]s?|vence(?:u|ram)?|quebr(?:ou|ad[oa])|queim(?:ou|ad[oa])|entupi(?:u|d[oa])|pif(?:ou|ad[oa])|vazando|pingando|falhando|fazendo barulho|parou de funcionar)',
-    "^we(?:['’]re| are) (?:\\p{L}+ )?(?:low on|out of) .*|(?:^|\\s)(?:the|my|our) (?!(?:bus|train|flight|day) ).*\\s(?:overdue|expire[sd]?|wo?n[’']?t start|needs? \\p{L}+ing|has to be|must \\p{L}+|(?:is|are|[’']s) (?:still )?(?:leaking|dripping|broken|clogged|blocked|down|dead|(?:running|nearly|almost) out|cracked|due))",
+    '\\s(?:(?:buy|get|order) (?:another|more|(?:a )?new(?: one)?)|(?:comprar|pegar|pedir) (?:outr[oa]|mais))$',
+    `^we(?:['’]re| are) (?:\\p{L}+ )?(?:low on|out of) .*|(?:^|\\s)(?:the|my|our) (?!(?:bus|train|flight|day) ).*\\s(?:overdue|expire[sd]?|wo?n[’']?t start|needs? \\p{L}+ing|has to be|must \\p{L}+|${E_QUEBRADO}|(?:is|are|[’']s) (?:still )?(?:(?:running|nearly|almost) out|due))`,
   ].join('|')})(?!\\p{L})`,
   'iu',
 );

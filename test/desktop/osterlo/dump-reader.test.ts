@@ -443,6 +443,8 @@ test.each([
   ["it'll take ages", 0],
   ['paid the window cleaner', 0],
   ['VA called', 0],
+  ['travel card is finished', 0],
+  ['travel card is finished buy another', 1],
   ['Heidi birthday card', 1],
   ['troco', 0],
   ['pão\nleite\nsabão', 2], // the first line may be a heading

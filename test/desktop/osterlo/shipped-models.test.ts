@@ -255,6 +255,10 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
       ['O cimento acabou tem que comprar mais', '', '', 0],
       ['O Beto vai trazer a escada', false, ''],
     ],
+    [
+      'assinar a matrícula da Bia, tem que entregar até sexta',
+      ['Assinar a matrícula da Bia, tem que entregar', 'até sexta', '2026-10-02', 0],
+    ],
     ['pedir pizza. um dia aprender piano', ['Pedir pizza', '', '', 0], ['Um dia aprender piano', '', '']],
     [
       'pagar a luz que vence amanhã, mandar mensagem pra professora',
@@ -338,6 +342,12 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
       'the front brake is worn so getting that replaced friday',
       ['Getting that replaced — the front brake is worn', 'friday', '2026-10-02'],
     ],
+    [
+      'the hob is broken. the drain is clogged. call Bo',
+      ...['The hob is broken', 'The drain is clogged', 'Call Bo'].map((text) => [text, '', '', 0]),
+    ],
+    ['pay Bo, Jana needs that form by friday', ['Pay Bo', '', '', 0], ['Jana needs that form', 'by friday', '2026-10-02', 0]],
+    ['revise the essay. Tutor needs it by friday', ['Revise the essay', 'by friday', '2026-10-02', 0]],
     ['tmrw: pay gas, ring the vet at 10', ['Pay gas', 'tmrw', '2026-10-01'], ['Ring the vet', 'tmrw at 10', '2026-10-01']],
   ],
 };
