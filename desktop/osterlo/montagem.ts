@@ -30,7 +30,9 @@ const LIGA_LA = palavra('(?:ligo|falo|ligar|falar) (?:la|na|no)', '');
 const ELE = palavra('el[ae]s?');
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const REGE_COM = conjunto('ajudar');
-const NAO_PRAZO = conjunto('ja ai la aqui ali entao ate por de em no na nos nas um uma quando enquanto');
+const NAO_PRAZO = conjunto('ja ai la aqui ali entao ate por de em no na nos nas um uma quando enquanto mes ano semana dia');
+/** "por [dentro dessa] vez" */
+const PRAZO_CORTADO = /\s(?:n|d)?(?:ess|est)[ae]$/i;
 /** "te mando amanhã [o link]" */
 const COISA_NO_FIM = /(?<=^(?:hoje|amanh[ãa])) [oa]s? (?!tarde|noite|manh)\p{L}+$/iu;
 const IRREGULARES = pares(
@@ -60,7 +62,7 @@ const ANTES_DA_PESSOA = /^(?:sobre|com) /i;
 /** "amanhã na [facul]", "agora antes [que suba]" */
 const ANTES_DE_HOJE =
   /^(?!(?:ainda|at[ée]|s[óo]|j[áa]|logo|pra|para|antes|depois|l[áa]|hoje|amanh[ãa])(?!\p{L}))\p{L}+ (?=(?:hoje|amanh[ãa]|agora)(?!\p{L}))/iu; // "[mais] hoje"
-const PRAZO_ABERTO = /(?<=\S)\s+(?:antes|at[ée]|às|[dn]?[oa]s?|de|em|e|pr[oa]|que)$/i;
+const PRAZO_ABERTO = /(?<=\S)\s+(?:obrigad[oa]|valeu|antes|at[ée]|às|[dn]?[oa]s?|de|em|e|pr[oa]|que)$/i;
 /** What is told of a thing is none of its name: "o DAS [vence]", "os copos [acabaram]", "a encomenda [ou eu busco]". */
 const DIZ_DA_COISA = /^((?:(?! que ).)+?) (?:est[áa]|t[áa]|(?:es)?tão|é|são|vence|vem|ou|de novo|\p{L}{2,}(?:ou|iu|[aei]ram))(?!\p{L}).*$/u;
 /** The same in a verb that ends like an adjective; after these words it is none. */
@@ -234,7 +236,7 @@ export function escolherPessoa(pessoas: readonly string[]): string {
 
 /** The first deadline, or a longer one that begins with it: "sexta", then "sexta de manhã". */
 export function escolherPrazo(prazos: readonly string[]): string {
-  const [primeiro = '', ...outros] = prazos.map((p) => p.replace(COISA_NO_FIM, '')).filter((p) => !NAO_PRAZO.has(semAcento(p).trim()));
+  const [primeiro = '', ...outros] = prazos.map((p) => p.replace(COISA_NO_FIM, '')).filter((p) => !NAO_PRAZO.has(semAcento(p).trim()) && !PRAZO_CORTADO.test(p));
   const comeco = semAcento(primeiro);
   let melhor = primeiro;
   for (const outro of outros) if (semAcento(outro).startsWith(comeco) && outro.length > melhor.length) melhor = outro;

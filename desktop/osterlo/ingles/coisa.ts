@@ -58,7 +58,7 @@ function comOutro(verbo: string, fala: string, quem: string, outro: RegExp): str
 function comNomes({ coisas, coisasDaConversa, pessoaDaConversa: pessoa }: Cena, { verbo, fala, inteira, antes }: Feito): string {
   const coisa = antes || (coisas.length && !DE_ISSO.test(fala) ? '' : (coisasDaConversa[0] ?? ''));
   const [pronome = ''] = COISA.exec(fala) ?? [];
-  if (verbo === 'do' && /^(?:it|that|this)(?!\p{L})/iu.test(fala)) return coisa && `take care of ${coisa}`;
+  if (verbo === 'do' && /^(?:it|that|this)$/i.test(pronome) && fala.startsWith(pronome)) return coisa && `take care of ${coisa}`;
   if (!pronome && !inteira && LUGAR.test(fala) && !ALGUEM.test(fala)) {
     const oQue = FALAR.has(verbo) || !coisa ? pessoa : coisa;
     return `${verbo} ${noLugar(`${oQue} ${fala}`.trim(), oQue)}`.trim();

@@ -84,7 +84,7 @@ export function prazoInteiro({ seg, ini, fim, t }: MarkedSpan, texto: string): M
   const segue = (/(?:^|\s)(?:on|my|your|ur|the|straight)$/i.test(t) ? SEGUE_CAMINHO : QUANDO_ALGUEM.test(t) ? SEGUE_QUANDO : null)?.exec(
     depois,
   );
-  const antes = /(?<!\p{L})(?:on|by|at|until|till|before|after) $/iu.exec(texto.slice(0, ini))?.[0].length ?? 0; // "on [the way]"
+  const antes = /(?<!\p{L})(?:on|by|at|until|till|before|after|just(?=\s$)) $/iu.exec(texto.slice(0, ini))?.[0].length ?? 0; // "on [the way]"
   const de = ini - antes + (SOBRA.exec(t)?.[0].length ?? 0); // "screw it back [on at the weekend]"
   const ate = fim + (segue?.[0].length ?? 0);
   return { seg, ini: de, fim: ate, t: strip(texto.slice(de, ate)) };

@@ -110,7 +110,7 @@ const SEM_A_COISA =
 
 const SO_DIZ = /^(?:falar|avisar|contar|dizer|retornar|get back|let (?:you|them|\p{Lu}\p{L}+) know)$/iu;
 const TE_AVISO =
-  /^(?:vou |eu |já |depois )*te (?:aviso|falo|conto|digo|retorno|avisar|falar|contar)(?: (?:aqui|já|logo|depois|hoje))*[\s.!]*$/iu;
+  /^(?:vou |eu |já |depois )*(?:te|lhe) (?:aviso|falo|conto|digo|retorno|avisar|falar|contar)(?: (?:aqui|já|logo|depois|hoje))*[\s.!]*$/iu;
 /** "passo aí às 7 e te pego", "vejo o preço e te conto": going there and telling how it went are no deeds of their own. */
 export function soOFeito<T extends PartReading & { frase: string }>(promessas: readonly T[]): readonly T[] {
   const vai = (lida: T) => lida.lingua !== 'en' && VOU_AI.test(lida.frase) && (IR.test(lida.tarefa) || lida.verboDoPedido === true);
