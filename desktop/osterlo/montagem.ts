@@ -236,7 +236,9 @@ export function escolherPessoa(pessoas: readonly string[]): string {
 
 /** The first deadline, or a longer one that begins with it: "sexta", then "sexta de manhã". */
 export function escolherPrazo(prazos: readonly string[]): string {
-  const [primeiro = '', ...outros] = prazos.map((p) => p.replace(COISA_NO_FIM, '')).filter((p) => !NAO_PRAZO.has(semAcento(p).trim()) && !PRAZO_CORTADO.test(p));
+  const [primeiro = '', ...outros] = prazos
+    .map((p) => p.replace(COISA_NO_FIM, ''))
+    .filter((p) => !NAO_PRAZO.has(semAcento(p).trim()) && !PRAZO_CORTADO.test(p));
   const comeco = semAcento(primeiro);
   let melhor = primeiro;
   for (const outro of outros) if (semAcento(outro).startsWith(comeco) && outro.length > melhor.length) melhor = outro;

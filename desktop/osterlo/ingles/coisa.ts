@@ -55,7 +55,7 @@ function comOutro(verbo: string, fala: string, quem: string, outro: RegExp): str
   return LEVAR.has(verbo) ? `${sem} to ${quem}`.trim() : fala.replace(dito, `${preposicao} ${quem}`.trim());
 }
 
-function comNomes({ coisas, coisasDaConversa, pessoaDaConversa: pessoa }: Cena, { verbo, fala, inteira, antes }: Feito): string {
+function comNomes({ p, coisas, coisasDaConversa, pessoaDaConversa: pessoa }: Cena, { verbo, fala, inteira, antes }: Feito): string {
   const coisa = antes || (coisas.length && !DE_ISSO.test(fala) ? '' : (coisasDaConversa[0] ?? ''));
   const [pronome = ''] = COISA.exec(fala) ?? [];
   if (verbo === 'do' && /^(?:it|that|this)$/i.test(pronome) && fala.startsWith(pronome)) return coisa && `take care of ${coisa}`;
@@ -63,7 +63,13 @@ function comNomes({ coisas, coisasDaConversa, pessoaDaConversa: pessoa }: Cena, 
     const oQue = FALAR.has(verbo) || !coisa ? pessoa : coisa;
     return `${verbo} ${noLugar(`${oQue} ${fala}`.trim(), oQue)}`.trim();
   }
-  const serve = coisa && !fala.includes(coisa) && (pronome.toLowerCase() !== 'them' || VARIOS.test(coisa) || !pessoa);
+  const alguem = FALAR.has(verbo) && /^them/i.test(fala) && p.acao.some((a) => !a.seg); // "ring them", after "do that today, they give the slots away"
+  const serve =
+    coisa &&
+    !alguem &&
+    !fala.includes(coisa) &&
+    !(/^one$/i.test(pronome) && VARIOS.test(coisa)) &&
+    (pronome.toLowerCase() !== 'them' || VARIOS.test(coisa) || !pessoa);
   const comCoisa = serve && pronome ? noLugar(fala.replace(COISA, quanto(pronome.toLowerCase(), coisa)), coisa) : fala;
   const quem = pessoa || (FALAR.has(verbo) || comCoisa.includes(coisa) ? '' : coisa);
   return `${verbo} ${quem ? comCoisa.replace(ALGUEM, quem) : comCoisa}`.trim();

@@ -96,6 +96,10 @@ const ARTIGO_ANTES =
 /** "bathroom" goes on with " tap" in "bathroom tap won't stop dripping". */
 const COMPOSTO =
   /^\s+(?!(?:is|are|has|have|still|just|never|keeps?|won|isn|hasn|doesn|needs?)(?!\p{L}))[\p{L}-]+(?=['’]s\s|\s+(?:is|isn['’]?t|has|hasn['’]?t|won['’]?t|doesn['’]?t|needs?|keeps|broke|died|stopped)(?!\p{L}))/iu;
+/** "a copy of ur" goes on with " safe pass". */
+const DE_QUEM = /(?<!\p{L})(?:the|my|your|ur|our|his|her|their)$/iu;
+const NOME =
+  /^(?:\s+(?!(?:is|are|was|has|of|for|to|with|on|in|at|and|or|by|from|about|before|after|when|back|please|pls|today|tonight|tomorrow|tmrw|if|so|then|now)(?!\p{L}))[\p{L}-]+){1,2}/iu;
 /** A marked thing with the article that stands before it, and without what hangs loose: "report" in "where's the site visit report?" */
 export function coisaInteira({ ini, fim, t, seg }: MarkedSpan, texto: string): string {
   const antes = seg || DETERMINANTE.has(words(t)[0] ?? '') ? '' : (ARTIGO_ANTES.exec(texto.slice(Math.max(0, ini - 40), ini))?.[0] ?? '');
@@ -103,7 +107,8 @@ export function coisaInteira({ ini, fim, t, seg }: MarkedSpan, texto: string): s
     .slice(1)
     .some((w) => BORDA.has(w) || /^(?:is|are|has|have|needs?)$/.test(w));
   const depois = seg ? '' : (COMPOSTO.exec(texto.slice(fim))?.[0] ?? '');
-  const lista = separar(strip((segue ? '' : antes) + t + depois).replace(/['’]s$/, '')); // "my bike's got a puncture"
+  const falta = DE_QUEM.test(t) ? (NOME.exec(texto.slice(fim))?.[0] ?? '') : '';
+  const lista = separar(strip((segue ? '' : antes) + t + falta + depois).replace(/['’]s$/, '')); // "my bike's got a puncture"
   while (lista.length && (BORDA.has(letras(lista.at(-1))) || DETERMINANTE.has(letras(lista.at(-1))))) lista.pop();
   while (BORDA.has(letras(lista[0]))) lista.shift();
   return comArtigo(lista.join(' '));

@@ -1,5 +1,5 @@
 /** The conversation beside a sent message: which of its lines the model may read, and who asked in them. */
-import { ANTES, semAcento } from '../palavras.ts';
+import { ANTES, letras, semAcento, separar } from '../palavras.ts';
 
 /** "Dalva: me manda a nota? 10:02", oldest first; the sender may be missing. */
 export type ContextLine = string;
@@ -23,6 +23,14 @@ export const contextoParaModelo = (linhas: Conversa): ContextLine[] =>
     .map((linha) => semRelogio(linha).slice(0, MAIS_LONGA))
     .filter((linha) => tipo(linha) === 'n')
     .slice(-ULTIMAS);
+
+/** "Renata, te envio hoje", in a group: only the rows of the one who is spoken to, or all of them. */
+export function linhasDeQuemOuve(linhas: Conversa, mensagem: string): Conversa {
+  const primeiro = (linha: string) => letras(separar(remetente(linha).replace(/^~/, ''))[0]);
+  const [chamado = ''] = separar(mensagem).map(letras);
+  const nomes = new Set(contextoParaModelo(linhas).map(primeiro));
+  return chamado && nomes.size > 1 && nomes.has(chamado) ? lista(linhas).filter((linha) => primeiro(linha ?? '') === chamado) : linhas;
+}
 
 /** One letter a line, for the log: nothing said, own, named, of nobody. */
 export const formatoDoContexto = (linhas: Conversa): string =>

@@ -34,8 +34,9 @@ export function semVocativo(tarefa: string, nomes: Iterable<string>): string {
   for (const nome of nomes) {
     const inteiro = `${escapar(nome)}(?!\\p{L})`;
     t = t
-      .replace(new RegExp(`(?<!\\s)\\s+(?:para|pra|pro|com|to|for|with)\\s+(?:[oa]\\s+)?${inteiro}((?:\\s+[\\p{L}\\p{N}]+)*)`, 'iu'), (_, depois: string) =>
-        depois.replace(/^(?:\s+\p{Lu}\p{L}*)+/u, ''), // "Renata RH", as the chat is called
+      .replace(
+        new RegExp(`(?<!\\s)\\s+(?:para|pra|pro|com|to|for|with)\\s+(?:[oa]\\s+)?${inteiro}((?:\\s+[\\p{L}\\p{N}]+)*)`, 'iu'),
+        (_, depois: string) => depois.replace(/^(?:\s+\p{Lu}\p{L}*)+/u, ''), // "Renata RH", as the chat is called
       )
       .replace(new RegExp(`^(\\p{L}+)\\s+${inteiro}\\s*`, 'u'), '$1 ');
   }

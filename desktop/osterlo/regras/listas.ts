@@ -22,7 +22,7 @@ export const temCoisa = (pedacos: readonly string[] | undefined): boolean =>
 /** Fillers, and words that hang loose, at the end of a stretch of a message. */
 export const ENCHE_FIM = conjunto(`
   sim ss sss s ja aqui agora ai la blz beleza ok okay entao mesmo tb tbm tambem viu ta kk kkk kkkk rs haha pode deixar claro fechado
-  ainda perai agr eu mesma`);
+  ainda perai agr eu mesma obrigado obrigada brigado brigada valeu`);
 export const SOLTA_FIM = conjunto(`
   o a os as um uma de da do das dos e em no na nos nas pra pro para com que por pelo pela pelos pelas ao aos ate nele nela neles nelas`);
 

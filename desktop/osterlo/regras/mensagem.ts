@@ -24,13 +24,13 @@
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
 import { comACoisaDeAntes } from './coisa-de-antes.ts';
 import { comAssunto } from './complemento.ts';
-import { type ContextLine, type Conversa, contextoParaModelo, linhaDoPedido, quemPediu, remetente } from './conversa.ts';
+import { type ContextLine, type Conversa, contextoParaModelo, linhaDoPedido, linhasDeQuemOuve, quemPediu, remetente } from './conversa.ts';
 import { comDono } from './de-quem.ts';
 import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
 import { comNome, completarPelaFrase, dizComQuem, ELE, verboDepoisDoLugar } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage, textoDe } from './leitura.ts';
 import { limparTarefa, semChamadoNoFim, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
-import { semPrazo } from './listas.ts';
+import { PESSOA_FIM, semPrazo, temCoisa } from './listas.ts';
 import { frases } from './partes.ts';
 import { comObjetoDoPedido, comPedidoInteiro, comVerboDoPedido, semObjetoPT } from './pedido.ts';
 import { comACoisaDoFeito, porAcao, soOFeito } from './por-acao.ts';
@@ -84,10 +84,16 @@ export async function lerParaORadar(ler: ReadMessage, mensagem: string, linhas?:
 /** "aviso aqui quando terminar": the thing is done in this conversation. */
 const AQUI_NA_CONVERSA = /(?<![a-z])(?:aviso|avisa|falo|mando|posto|coloco|passo|mostro|compartilho|respondo)\s+(?:\S+\s+)?aqui(?![a-z])/;
 
-async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, linhas: Conversa): Promise<PartReading> {
+async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Conversa): Promise<PartReading> {
+  const linhas = linhasDeQuemOuve(todas, mensagem);
   const nomes = new Set([...vocativos(linhas), ...vocativosDaMensagem(mensagem)]);
   const crua = await ler(mensagem, []);
-  const propria = { ...crua, ...(crua?.tarefa && { tarefa: semChamadoNoFim(limparTarefa(crua.tarefa, nomes), linhas) }), contextLines: 0 };
+  const propria = {
+    ...crua,
+    ...(crua?.tarefa && { tarefa: semChamadoNoFim(limparTarefa(crua.tarefa, nomes), linhas) }),
+    ...(linhas !== todas && { quemPediu: quemPediu(linhas) }),
+    contextLines: 0,
+  };
   const lidas = contextoParaModelo(linhas);
   if (!lidas.length || !deixaEmAberto(propria) || dizComQuem(propria, mensagem)) return propria;
 
@@ -102,12 +108,21 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, linhas: C
     return { ...comCoisa, tarefa: propria.tarefa, confianca, ms, contextLines: 0, aquiNaConversa: true };
 
   const pedido = linha ?? linhaDoPedido(lidas, marcadas(comCoisa), mensagem);
-  const completa = comPedidoInteiro(comCoisa, mensagem, dele);
+  const completa = soDoPedido(comPedidoInteiro(comCoisa, mensagem, dele), mensagem, pedido);
   const { texto, prazo } = semPrazo(limparTarefa(completa.tarefa, nomes));
   const tarefa = texto + (semPrazo(propria.tarefa ?? '').prazo || prazo); // "busco às 18", after "pode buscar a partir das 17h"
   if (tarefa === propria.tarefa && palavrasDaTarefa(tarefa) > 1 && !ELE.test(texto)) return { ...propria, ms };
   const semVocativo = tarefa !== completa.tarefa;
   return { ...completa, tarefa, semVocativo, confianca, ms, contextLines: lidas.length, quemPediu: quemPediu([pedido]) };
+}
+
+/** "limpa a geladeira?", after "a chave fica com o seu Ari": nothing is cleaned for Ari. */
+function soDoPedido<T extends ModelReading>(lida: T, mensagem: string, pedido: ContextLine): T {
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const [pessoa = ''] = PESSOA_FIM.exec(texto) ?? [];
+  const nome = separar(pessoa).at(-1) ?? '';
+  const dita = !nome || `${mensagem} ${pedido}`.includes(nome) || ELE.test(pedido) || !temCoisa(partesPt(lida)?.objeto);
+  return dita ? lida : { ...lida, tarefa: texto.slice(0, -pessoa.length) + prazo };
 }
 
 const PROMETE = 0.5;

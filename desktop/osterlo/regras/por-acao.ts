@@ -21,6 +21,7 @@ const SO_AVISA = palavra(
 );
 const APONTA = conjunto('it them that this these those you u me up out off down back ele ela isso te voce vc');
 
+const FALA = /^(?:call|ring|phone|text|message|tell|ask|lig(?:o|ar)|fal(?:o|ar)|avis(?:o|ar))$/i;
 const ELE = palavra('it|them|ele|ela|eles|elas');
 const LIGA_NO_FIM = new RegExp(`(?:${LIGA.source})$`, 'iu');
 
@@ -93,6 +94,7 @@ function seguinte(feito: Feito, anterior: Feito, { partes, lingua }: PartReading
   const infinitivo = lingua === 'en' ? !/ing?$/i.test(acao) : /r$/i.test(acao);
   const prometida = promete && infinitivo && !PROMETE.test(texto) ? `${promete} ${texto}` : texto;
   if (!deAntes) return prometida;
+  if (FALA.test(acao)) return prometida; // "do the note and call them"
   if (ELE.test(texto)) return prometida.replace(ELE, deAntes); // "sign it" → "sign the form"
   return temCoisa(feito) ? prometida : prometida.replace(acao, `${acao} ${deAntes}`); // "quinta busco" → "quinta busco o carro"
 }
