@@ -83,6 +83,10 @@ export function comPedidoInteiro<T extends ModelReading | undefined>(lida: T, me
   const [verbo = ''] = separar(texto);
   if (lida.objetoDoPedido && !DIZER.test(verbo)) return lida;
   const pedido = acharPedido(linhas, semAcento(verbo));
+  if (!pedido && verbo === 'Avisar' && linhas.some((linha) => ME_AVISA.test(falaDe(linha)))) {
+    const coisa = texto.slice(verbo.length + 1).replace(/^(?:meu|minh)(a?)(s?) /, (_, a: string, s: string) => `${a || 'o'}${s} `);
+    return { ...lida, tarefa: [verbo, quemPediu(linhas), coisa && `sobre ${coisa}`].filter(Boolean).join(' ') + prazo };
+  }
   if (!pedido) return TE_PEGO.test(mensagem) ? { ...lida, tarefa: `${verbo} ${quemPediu(linhas)}${prazo}` } : lida;
   const dito = ateACoisa(semDias(pedido.inteiro.replace(dentroDe(prazo), ''), partes), verbo, partes.objeto);
   const marcada = partes.objeto.find((coisa) => temCoisa([coisa]) && !mensagem.includes(coisa) && !dito.includes(coisa));
@@ -110,6 +114,8 @@ function ateACoisa(inteiro: string, verbo: string, marcadas: readonly string[]):
 }
 const DIZER = /^(?:avisar|falar|dizer|pedir|perguntar|lembrar|ver|conferir|confirmar|checar)$/i;
 
+/** "quando minha insulina chegar me avisa" */
+const ME_AVISA = /(?<!\p{L})(?:me|nos) avis(?:a|e|ar)\s*(?:$|[?.,!])/iu;
 /** "fiquei sem carona", "te pego às 7" */
 const TE_PEGO = /(?<!\p{L})te (?:pego|busco|encontro)(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã))/iu;
 const PARA_ALGUEM = /\s(?:pr[ao]s?|para|com|ao|à)\s/i;
