@@ -273,7 +273,11 @@ function ateOVerbo(coisa: string, verbos: Verbos | null | undefined): string {
 
 const continua = (inteira: string, coisa: string): boolean => {
   const [antes = '', depois] = inteira.split(coisa, 2);
-  return depois !== undefined && /^(?:(?:[oa]s?|uma?) )?(?:\S+ d[aeo]s? )?$/.test(antes) && (!depois || segueACoisa(coisa, depois));
+  return (
+    depois !== undefined &&
+    /^(?:(?:[oa]s?|uma?) )?(?:\S+ d[aeo]s? (?:\S+ )?)?$/.test(antes) &&
+    (!depois || segueACoisa(coisa, depois) || / (?:minha|meu|sua|seu)s?$/.test(coisa))
+  );
 };
 
 function escolherObjeto(p: Partial<TaskPieces>, verbo: string, mensagem: string, verbos: Verbos | null | undefined): string {

@@ -1,7 +1,9 @@
 /** "tenho sim o vaso, separo um pra você": what a task only points at, the person named just before. */
 import { conjunto, letras, separar } from '../palavras.ts';
+import { type Conversa, contextoParaModelo, dito } from './conversa.ts';
 import { ehTarefa, type PartReading, textoDe } from './leitura.ts';
 import { dentroDe, semFim, semPrazo } from './listas.ts';
+import { mesmoFeito } from './pedido.ts';
 
 /** Words that name a thing only together with what was said before. */
 const APONTA = conjunto(`
@@ -9,6 +11,7 @@ const APONTA = conjunto(`
   it them him her that this these those one ones some both all a the an of new spare same other rest few couple mine part to for up out off back over down`);
 /** "burn it for grandpa" */
 const PRONOME = /^(?:it|them|him|ele|ela|eles|elas)$/;
+const SO_APONTA = /^(?:it(?!['’]s)|that|this|he|she|him|they|them)(?![\p{L}])/iu;
 /** Verbs that need no thing, or have a person for it. */
 const SOZINHO = conjunto(`
   ligar ir vir passar voltar chegar avisar falar conversar retornar responder sair ficar subir descer aparecer esperar cozinhar dirigir almocar jantar
@@ -16,29 +19,46 @@ const SOZINHO = conjunto(`
   call ring phone text go come be reply talk speak get wait drive cook help pop swing stay stop try host let run meet join check ask look hoover vacuum`);
 /** What stands right before the verb and belongs to it. */
 const DO_VERBO = conjunto(
-  'e eu te ja entao ai vou deixa que a gente and i ill im will we well gonna going to let me just so but mas then ok sorry desculpa',
+  'e eu te ja entao ai vou deixa que a gente and i ill im will we well gonna going to let me just so but mas then ok sorry desculpa can could would you u ya pls please kindly are still da pra pode tem como tu vc voce me',
 );
 const BASTAM = 3;
 const CABEM = 10;
+const CABEM_DA_CONVERSA = 14;
 
-export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, fraseAntes: string): T {
+export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, fraseAntes: string, linhas?: Conversa): T {
   const { texto, prazo } = semPrazo(lida.tarefa ?? '');
   const [verbo = '', ...resto] = separar(texto).map(letras);
   const aponta = resto.length ? resto.every((w) => APONTA.has(w)) || PRONOME.test(resto[0]!) : !SOZINHO.has(verbo);
   if (!ehTarefa(lida) || !aponta) return lida;
   const [acao = ''] = (lida.partes?.acao ?? []).map(textoDe);
   const naFrase = frase.slice(0, Math.max(0, frase.indexOf(acao))).replace(dentroDe(prazo), '');
-  const coisa = [naFrase, fraseAntes].map(fimDe).find(Boolean);
+  const coisa = [naFrase, fraseAntes].map((dita) => fimDe(dita)).find(Boolean) ?? daConversa(lida, verbo, linhas);
   return coisa ? { ...lida, tarefa: `${texto} — ${coisa}${prazo}`, assunto: true } : lida;
 }
 
-/** The last words of a text, or nothing when it says too little. */
-function fimDe(texto: string): string {
+/** "pego ele às 11", after "o Enzo sai mais cedo. dá pra pegar?": what was said right before it was asked. */
+function daConversa({ lingua, vistas = [] }: PartReading, verbo: string, linhas: Conversa): string | undefined {
+  const falas = contextoParaModelo(linhas).map(dito);
+  const idioma = lingua === 'en' ? 'en' : 'pt';
+  const verbos = falas.map((fala) => separar(fala).findIndex((w) => mesmoFeito(letras(w), verbo, idioma)));
+  const pede = verbos.findLastIndex((lugar) => lugar >= 0);
+  if (pede < 0) falas.splice(falas.findLastIndex((fala) => vistas.some((vista) => fala.includes(vista))) + 1);
+  else falas.splice(pede, falas.length, separar(falas[pede]!).slice(0, verbos[pede]).join(' '));
+  return falas.map((fala) => fimDe(fala, CABEM_DA_CONVERSA)).findLast(Boolean);
+}
+
+/** The last words of a text, or nothing when it says too little, or itself only points at something. */
+function fimDe(texto: string, cabem = CABEM): string {
   const ditas = semFim(separar(texto), (w) => DO_VERBO.has(letras(w)));
-  return ditas.length < BASTAM
+  const diz = (parte: string) =>
+    (parte.match(/[\p{L}\p{N}'’]+/gu) ?? []).length >= BASTAM && !separar(parte).some((w) => SO_APONTA.test(w));
+  return !ditas
+    .join(' ')
+    .split(/[,.;!?]/)
+    .some(diz)
     ? ''
     : ditas
-        .slice(-CABEM)
+        .slice(-cabem)
         .join(' ')
-        .replace(/[\s,;:.-]+$/, '');
+        .replace(/^[^\p{L}\p{N}]+|[\s,;:.-]+$/gu, '');
 }

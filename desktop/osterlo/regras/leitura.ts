@@ -13,6 +13,7 @@ interface PartFacts {
   contextLines: number; // lines of the other side's last turn, when they changed the answer
   certeza: number; // how sure the model is with the conversation, when that gave no task either
   quemPediu: string;
+  vistas: string[]; // what was marked in the conversation
   semVocativo: boolean;
   verboDoPedido: true; // the task's verb, or its thing, is the request's
   objetoDoPedido: true;

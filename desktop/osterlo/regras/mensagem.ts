@@ -57,7 +57,7 @@ export async function lerMensagem(
     const contada = antes && !antes.promessa ? antes.frase : '';
     lidas.push(
       ...(feitos.length && feitos.every(ehTarefa) ? feitos : [lida]).map((parte) =>
-        comAssunto(comACoisaDeAntes(parte, parte.frase, contada), contada, linhas),
+        comAssunto(comACoisaDeAntes(parte, parte.frase, contada, linhas), contada, linhas),
       ),
     );
   }
@@ -107,13 +107,14 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
   if (propria.tarefa && AQUI_NA_CONVERSA.test(semAcento(mensagem)))
     return { ...comCoisa, tarefa: propria.tarefa, confianca, ms, contextLines: 0, aquiNaConversa: true };
 
+  const vistas = [...marcadas(comCoisa), ...(partesPt(comCoisa)?.palpite ?? [])].filter((vista) => !mensagem.includes(vista));
   const pedido = linha ?? linhaDoPedido(lidas, marcadas(comCoisa), mensagem);
   const completa = soDoPedido(comPedidoInteiro(comCoisa, mensagem, dele), mensagem, pedido);
   const { texto, prazo } = semPrazo(limparTarefa(completa.tarefa, nomes));
   const tarefa = texto + (semPrazo(propria.tarefa ?? '').prazo || prazo); // "busco às 18", after "pode buscar a partir das 17h"
-  if (tarefa === propria.tarefa && palavrasDaTarefa(tarefa) > 1 && !ELE.test(texto)) return { ...propria, ms };
+  if (tarefa === propria.tarefa && palavrasDaTarefa(tarefa) > 1 && !ELE.test(texto)) return { ...propria, ms, vistas };
   const semVocativo = tarefa !== completa.tarefa;
-  return { ...completa, tarefa, semVocativo, confianca, ms, contextLines: lidas.length, quemPediu: quemPediu([pedido]) };
+  return { ...completa, vistas, tarefa, semVocativo, confianca, ms, contextLines: lidas.length, quemPediu: quemPediu([pedido]) };
 }
 
 /** "limpa a geladeira?", after "a chave fica com o seu Ari": nothing is cleaned for Ari. */

@@ -87,10 +87,14 @@ export function comPedidoInteiro<T extends ModelReading | undefined>(lida: T, me
     const coisa = texto.slice(verbo.length + 1).replace(/^(?:meu|minh)(a?)(s?) /, (_, a: string, s: string) => `${a || 'o'}${s} `);
     return { ...lida, tarefa: [verbo, quemPediu(linhas), coisa && `sobre ${coisa}`].filter(Boolean).join(' ') + prazo };
   }
+  const [, aEle = ''] = linhas.map((linha) => LIGA_PRA_ELE.exec(falaDe(linha))).findLast(Boolean) ?? [];
+  if (!pedido && aEle && /^(?:Ligar|Falar)$/.test(verbo) && texto.includes(quemPediu(linhas)))
+    return { ...lida, tarefa: `${verbo} ${aEle}${prazo}` };
   if (!pedido) return TE_PEGO.test(mensagem) ? { ...lida, tarefa: `${verbo} ${quemPediu(linhas)}${prazo}` } : lida;
   const dito = ateACoisa(semDias(pedido.inteiro.replace(dentroDe(prazo), ''), partes), verbo, partes.objeto);
   const marcada = partes.objeto.find((coisa) => temCoisa([coisa]) && !mensagem.includes(coisa) && !dito.includes(coisa));
   if (marcada && !SO_ONDE.test(dito) && !dizACoisa(dito)) return lida; // "a televisão fala inglês", "vem ajeitar antes da missa"
+  if (IR.test(verbo) && SO_ONDE.test(dito)) return { ...lida, tarefa: `${verbo} ${dito}${marcada ? ` — ${marcada}` : ''}${prazo}` }; // "acabou a ração, passa no mercado?"
   const inteiro = marcada && SO_ONDE.test(dito) ? `${marcada} ${dito}` : dito; // "tens aquele vestido? me empresta pro casamento"
   const fim = PESSOA_FIM.exec(texto)?.[0] ?? '';
   const pessoa = PARA_ALGUEM.test(` ${inteiro}`) || inteiro.includes(separar(fim).at(-1) ?? '') ? '' : fim;
@@ -116,6 +120,8 @@ const DIZER = /^(?:avisar|falar|dizer|pedir|perguntar|lembrar|ver|conferir|confi
 
 /** "quando minha insulina chegar me avisa" */
 const ME_AVISA = /(?<!\p{L})(?:me|nos) avis(?:a|e|ar)\s*(?:$|[?.,!])/iu;
+/** Somebody else is to be called than who asks. */
+const LIGA_PRA_ELE = /(?<!\p{L})(?:lig|fal)(?:a|ar|e|ue) ((?:pr[ao]|para|com) el[ae]s?)(?!\p{L})/iu;
 /** "fiquei sem carona", "te pego às 7" */
 const TE_PEGO = /(?<!\p{L})te (?:pego|busco|encontro)(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã))/iu;
 const PARA_ALGUEM = /\s(?:pr[ao]s?|para|com|ao|à)\s/i;
@@ -178,6 +184,12 @@ function mesmoVerbo(pedida: string, verbo: string): boolean {
   return infinitivo === verbo || (MANDAR.has(infinitivo ?? '') && MANDAR.has(verbo));
 }
 
+/** A word of a request, and the verb of a task. */
+export function mesmoFeito(dita: string, verbo: string, lingua: Idioma): boolean {
+  const raiz = verbo.replace(/e$/, '');
+  return lingua === 'pt' ? mesmoVerbo(dita, verbo) : raiz.length > 1 && dita.startsWith(raiz);
+}
+
 const NAO = {
   pt: '(?:nao|n|nem|nunca|jamais|evita|evite|(?:para|pare|chega) de)(?: (?:precisa|e pra|vai|vem|me|te|se|pode|quero que))* ',
   en: "(?:don'?t|do not|doesn'?t|never|stop|avoid|no need to|not to)(?: (?:have|need|want you|bother|you) to| bother| please)* ",
@@ -188,8 +200,7 @@ const NAO_ESQUECA = /^(?:esque|deix|forget)/;
 /** "não paga o boleto ainda", answered with "ok", asks for no payment; "não esquece de pagar" does. */
 export function pedeQueNao(linhas: readonly ContextLine[], tarefa: string, mensagem: string, lingua: Idioma): boolean {
   const [verbo = '', ...coisa] = separar(tarefa).map(letras);
-  const raiz = verbo.replace(/e$/, '');
-  const igual = (dita: string) => (lingua === 'pt' ? mesmoVerbo(dita, verbo) : raiz.length > 1 && dita.startsWith(raiz));
+  const igual = (dita: string) => mesmoFeito(dita, verbo, lingua);
   if (!verbo || separar(mensagem).map(letras).some(igual)) return false;
   const nega = new RegExp(`${ANTES}${NAO[lingua]}$`, 'u');
   const pedidos = linhas.flatMap((linha) => {

@@ -111,6 +111,8 @@ const SEM_A_COISA =
   /^((?:(?:te|lhe) )?(?:mando|envio|entrego|devolvo|deixo|compartilho|levo|encaminho))(?= (?:a[ií] )?(?:com|pr[ao]|para|n[ao]|em|hoje|ainda|depois|logo|agora|est[ae]|amanh[ãa]|at[ée]|segunda|terça|quarta|quinta|sexta|sábado|domingo)(?!\p{L}))/iu;
 
 const SO_DIZ = /^(?:falar|avisar|contar|dizer|retornar|get back|let (?:you|them|\p{Lu}\p{L}+) know)$/iu;
+/** "termino aqui e mando o link" says when. */
+const TERMINO = /^(?:eu |só |vou )*(?:termin|acab)(?:o|ar)(?: (?:aqui|aq|isso|aí))?$/iu;
 const TE_AVISO =
   /^(?:vou |eu |já |depois )*(?:te|lhe) (?:aviso|falo|conto|digo|retorno|avisar|falar|contar)(?: (?:aqui|já|logo|depois|hoje))*[\s.!]*$/iu;
 /** "passo aí às 7 e te pego", "vejo o preço e te conto": going there and telling how it went are no deeds of their own. */
@@ -118,7 +120,10 @@ export function soOFeito<T extends PartReading & { frase: string }>(promessas: r
   const vai = (lida: T) => lida.lingua !== 'en' && VOU_AI.test(lida.frase) && (IR.test(lida.tarefa) || lida.verboDoPedido === true);
   const diz = (lida: T) => TE_AVISO.test(lida.frase) || SO_DIZ.test(semPrazo(lida.tarefa).texto);
   const aceita = (lida: T) => lida.contextLines > 0 && /^(?:Take care of|Cuidar d)/.test(lida.tarefa); // "it's with me. I'll bring it over"
-  const feitos = promessas.filter((lida) => !vai(lida) && !diz(lida) && !aceita(lida));
+  const coisa = (lida: T) => textoDe(lida.partes?.objeto?.[0] ?? '');
+  const repete = (lida: T) =>
+    lida.verboDoPedido === true && promessas.some((outra) => !outra.verboDoPedido && coisa(outra) && coisa(outra) === coisa(lida));
+  const feitos = promessas.filter((lida) => !vai(lida) && !diz(lida) && !aceita(lida) && !repete(lida) && !TERMINO.test(lida.frase));
   if (!feitos.length || feitos.length === promessas.length) return promessas;
   const [ida = ''] = promessas.filter(vai).map(({ tarefa }) => semPrazo(tarefa).prazo);
   return feitos.map((lida) => {
