@@ -11,7 +11,7 @@ const APONTA = conjunto(`
   it them him her that this these those one ones some both all a the an of new spare same other rest few couple mine part to for up out off back over down`);
 /** "burn it for grandpa" */
 const PRONOME = /^(?:it|them|him|ele|ela|eles|elas)$/;
-const SO_APONTA = /^(?:it(?!['’]s)|that|this|he|she|him|they|them)(?![\p{L}])/iu;
+const SO_APONTA = /^(?:it(?!['’]s)|that['’]?s|he|she|him|they|them)(?![\p{L}])/iu;
 /** Verbs that need no thing, or have a person for it. */
 const SOZINHO = conjunto(`
   ligar ir vir passar voltar chegar avisar falar conversar retornar responder sair ficar subir descer aparecer esperar cozinhar dirigir almocar jantar
