@@ -11,7 +11,8 @@ const APONTA = conjunto(`
   it them him her that this these those one ones some both all a the an of new spare same other rest few couple mine part to for up out off back over down`);
 /** "burn it for grandpa" */
 const PRONOME = /^(?:it|them|him|ele|ela|eles|elas)$/;
-const SO_APONTA = /^(?:it(?!['’]s)|that['’]?s|he|she|him|they|them)(?![\p{L}])/iu;
+/** "can you do that today", but "that wardrobe" and "it's the carburettor" */
+const SO_APONTA = /(?<!\p{L})(?:it(?!['’]s)|that(?:['’]?s| today| now|$)|he|she|him|they|them)(?![\p{L}])/iu;
 /** Verbs that need no thing, or have a person for it. */
 const SOZINHO = conjunto(`
   ligar ir vir passar voltar chegar avisar falar conversar retornar responder sair ficar subir descer aparecer esperar cozinhar dirigir almocar jantar
@@ -25,11 +26,16 @@ const BASTAM = 3;
 const CABEM = 10;
 const CABEM_DA_CONVERSA = 14;
 
+/** "Levar o meu", "Export it again" */
+export function soAponta(tarefa: string): boolean {
+  const [verbo = '', ...resto] = separar(semPrazo(tarefa).texto).map(letras);
+  return resto.length ? resto.every((w) => APONTA.has(w)) || PRONOME.test(resto[0]!) : !SOZINHO.has(verbo);
+}
+
 export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, fraseAntes: string, linhas?: Conversa): T {
-  const { texto, prazo } = semPrazo(lida.tarefa ?? '');
-  const [verbo = '', ...resto] = separar(texto).map(letras);
-  const aponta = resto.length ? resto.every((w) => APONTA.has(w)) || PRONOME.test(resto[0]!) : !SOZINHO.has(verbo);
-  if (!ehTarefa(lida) || !aponta) return lida;
+  if (!ehTarefa(lida) || !soAponta(lida.tarefa)) return lida;
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const verbo = letras(separar(texto)[0]);
   const [acao = ''] = (lida.partes?.acao ?? []).map(textoDe);
   const naFrase = frase.slice(0, Math.max(0, frase.indexOf(acao))).replace(dentroDe(prazo), '');
   const coisa = [naFrase, fraseAntes].map((dita) => fimDe(dita)).find(Boolean) ?? daConversa(lida, verbo, linhas);
@@ -50,8 +56,7 @@ function daConversa({ lingua, vistas = [] }: PartReading, verbo: string, linhas:
 /** The last words of a text, or nothing when it says too little, or itself only points at something. */
 function fimDe(texto: string, cabem = CABEM): string {
   const ditas = semFim(separar(texto), (w) => DO_VERBO.has(letras(w)));
-  const diz = (parte: string) =>
-    (parte.match(/[\p{L}\p{N}'’]+/gu) ?? []).length >= BASTAM && !separar(parte).some((w) => SO_APONTA.test(w));
+  const diz = (parte: string) => (parte.match(/[\p{L}\p{N}'’]+/gu) ?? []).length >= BASTAM && !SO_APONTA.test(parte);
   return !ditas
     .join(' ')
     .split(/[,.;!?]/)
