@@ -43,6 +43,8 @@ const PERIFRASE = pares(
   'olhada:olhar olhadinha:olhar retorno:retornar toque:avisar alo:avisar forca:ajudar jeito:resolver lida:ler lidinha:ler resposta:responder pulo:passar',
 );
 
+/** "o cliente testa às 15h, consegue reverter?" */
+const GENTE = /^[oa]s? (?:clientes?|chefe|pessoal|gente|galera|turma|prof\p{L}*)$/iu;
 /** A broken tail rather than a thing: "do banco". */
 const FRAGMENTO = /^(?:de|da|do|dos|das)\s/i;
 /** "deixa comigo o relatório": taking it on without a verb. */
@@ -289,7 +291,10 @@ function escolherObjeto(p: Partial<TaskPieces>, verbo: string, mensagem: string,
   const alguem = outros.some((nome) => !COM_RELACAO.test(nome)); // "já busco", after "e a Lia?"
   if ((COMUNICACAO.has(verbo) || verbo === 'retornar') && ELE.test(mensagem) && !outros.length && !mensagem.includes(ditos[0] ?? ''))
     return ''; // "ligo pra ele": the one just named
-  const palpites = !ditos.length && (alguem || ELE.test(mensagem)) ? [] : (p.palpite ?? []);
+  const palpites =
+    !ditos.length && (alguem || ELE.test(mensagem))
+      ? []
+      : (p.palpite ?? []).filter((g) => !GENTE.test(g) || DIRETOS.has(verbo) || LEVA_ALGUEM.has(verbo));
   const [dito] = ditos;
   const maisInteiro = dito && palpites.find((g) => g.length > dito.length && continua(semAcento(g), semAcento(dito)));
   const achada = maisInteiro || dito || palpites[0] || '';

@@ -1,5 +1,5 @@
 /** English: what the words of a deed point at: "I'll put it back up" → "put the fence panel back up" */
-import { conjunto, palavra } from '../palavras.ts';
+import { conjunto, escapar, palavra } from '../palavras.ts';
 import { type Cena, naBocaDaPessoa } from './cena.ts';
 import type { Feito } from './feito.ts';
 
@@ -55,7 +55,7 @@ function comOutro(verbo: string, fala: string, quem: string, outro: RegExp): str
   return LEVAR.has(verbo) ? `${sem} to ${quem}`.trim() : fala.replace(dito, `${preposicao} ${quem}`.trim());
 }
 
-function comNomes({ p, coisas, coisasDaConversa, pessoaDaConversa: pessoa }: Cena, { verbo, fala, inteira, antes }: Feito): string {
+function comNomes({ ctxTxt, p, coisas, coisasDaConversa, pessoaDaConversa: pessoa }: Cena, { verbo, fala, inteira, antes }: Feito): string {
   const coisa = antes || (coisas.length && !DE_ISSO.test(fala) ? '' : (coisasDaConversa[0] ?? ''));
   const [pronome = ''] = COISA.exec(fala) ?? [];
   if (verbo === 'do' && /^(?:it|that|this)$/i.test(pronome) && fala.startsWith(pronome)) return coisa && `take care of ${coisa}`;
@@ -66,6 +66,10 @@ function comNomes({ p, coisas, coisasDaConversa, pessoaDaConversa: pessoa }: Cen
   const alguem = FALAR.has(verbo) && /^them/i.test(fala) && p.acao.some((a) => !a.seg); // "ring them", after "do that today, they give the slots away"
   const serve =
     coisa &&
+    !(
+      /^it$/i.test(pronome) &&
+      new RegExp(`${escapar(coisa)}(?: (?:in|from|at) \\S+)? (?:says?|said|wants|asked|told)(?!\\p{L})`, 'iu').test(ctxTxt)
+    ) && // "the customer says his invoice is missing, resend it"
     !alguem &&
     !fala.includes(coisa) &&
     !(/^one$/i.test(pronome) && VARIOS.test(coisa)) &&

@@ -7,12 +7,12 @@ import { mesmoFeito } from './pedido.ts';
 
 /** Words that name a thing only together with what was said before. */
 const APONTA = conjunto(`
-  o a os as um uma uns umas dois duas ambos ele ela eles elas dele dela deles delas isso isto esse essa outro outra mesmo mesma parte resto novo nova pra pro para
+  o a os as um uma uns umas dois duas ambos ele ela eles elas meu minha meus minhas dele dela deles delas isso isto esse essa outro outra mesmo mesma parte resto novo nova pra pro para
   it them him her that this these those one ones some both all a the an of new spare same other rest few couple mine part to for up out off back over down`);
 /** "burn it for grandpa" */
 const PRONOME = /^(?:it|them|him|ele|ela|eles|elas)$/;
 /** "can you do that today", but "that wardrobe" and "it's the carburettor" */
-const SO_APONTA = /(?<!\p{L})(?:it(?!['’]s)|that(?:['’]?s| today| now|$)|he|she|him|they|them)(?![\p{L}])/iu;
+const SO_APONTA = /^\s*(?:\S+\s+){0,3}(?:it(?!['’]s)|that(?:['’]?s| today| now|$)|he|she|him|they|them)(?![\p{L}])/iu;
 /** Verbs that need no thing, or have a person for it. */
 const SOZINHO = conjunto(`
   ligar ir vir passar voltar chegar avisar falar conversar retornar responder sair ficar subir descer aparecer esperar cozinhar dirigir almocar jantar
