@@ -124,7 +124,7 @@ export function feitoDaConversa(cena: Cena, proprio: Feito | null): Feito | null
 
 /** The verb that the answer takes up, `meu`; for an answer that only says yes, the one that is asked for. */
 function verboPedido({ ctxTxt, p, verbos, linha }: Cena, meu: string): VerboDito | undefined {
-  const marcados = p.acao.filter((a) => !a.seg && a.ini >= linha.ini).flatMap((a) => verbosEm(ctxTxt, a, verbos));
+  const marcados = p.acao.filter((a) => !a.seg && a.ini >= linha.ini && !/^need/i.test(a.t)).flatMap((a) => verbosEm(ctxTxt, a, verbos));
   const pedidos = marcados.length ? marcados : semMarca(ctxTxt, linha, verbos);
   const igual = ({ verbo }: VerboDito) => verbo === meu || (BUSCAR.has(verbo) && BUSCAR.has(meu));
   const contado = () => verbosEm(ctxTxt, linha, verbos).findLast((v) => igual(v) && ctxTxt.slice(v.ini, v.fim) === v.verbo); // "I can't get Molly"
