@@ -72,7 +72,8 @@ export function enxuto(texto: string, chamados: ReadonlySet<string>): string {
   return lista.join(' ');
 }
 
-const SOBRA = /^(?:in|on|over|round|back|up|off|at (?:school|home|work|church))\s+(?=(?:tomorrow|today|tonight|at|on|by|in|this|next)(?!\p{L}))/iu;
+const SOBRA =
+  /^(?:in|on|over|round|back|up|off|at (?:school|home|work|church))\s+(?=(?:tomorrow|today|tonight|at|on|by|in|this|next)(?!\p{L}))/iu;
 /** "until you are" goes on with " back on your feet", "on your" with " way back". */
 const QUANDO_ALGUEM =
   /^(?:when|until|till|before|b4|after|once|while|as soon as)(?:\s+(?:i|you|u|he|she|we|they|it)(?:['’]?\p{L}+)?(?:\s+\p{L}+){0,2})?$/iu;

@@ -151,6 +151,31 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [[], 'The surveyor will visit on 6 October and will send you his report'],
   [[], "I'll see what I can do"],
   [[], "we'll figure it out"],
+  // in a group the one who is spoken to gets it; who asked to be told is told; nothing from another line slips in
+  [
+    ['Mandar a folha de ponto (hoje à noite)'],
+    'Carla, te mando hoje à noite',
+    'Carla RH: falta a folha de ponto',
+    'Tito: alguém viu minha mochila?',
+  ],
+  [['Avisar Nair sobre a encomenda'], 'aviso sim', 'Nair: chegou minha encomenda?', 'Nair: quando chegar me avisa'],
+  [['Limpar o forno'], 'limpo sim', 'Dalva: a chave fica com a Ivete', 'Dalva: você pode limpar o forno?'],
+  [['Passar no mercado voltando — o leite'], 'passo', 'Gil: acabou o leite', 'Gil: passa no mercado voltando?'],
+  [['Mandar a foto'], 'termino aqui e mando a foto', 'Rui: me manda a foto do quadro?'],
+  [['Call the plumber (just now)'], "I'll call her just now", 'Sipho: can you phone the plumber, she knows you'],
+  [
+    ['Send a copy of my driving licence to Declan (tonight)'],
+    'will send it tonight',
+    'Declan: need a copy of ur driving licence before monday',
+  ],
+  // a task that only points at its thing says it in the words of the conversation
+  [['Fazer os dois — rega as plantas e tira o lixo'], 'faço os dois', 'Lia: rega as plantas e tira o lixo', 'Lia: chego às oito'],
+  [
+    ['Ring them — the dentist called about your tooth (after lunch)'],
+    "I'll ring them after lunch",
+    'Ana: the dentist called about your tooth',
+    'Ana: can you do that today, they close at five',
+  ],
 ];
 
 test.each([
