@@ -29,7 +29,7 @@ const COMUNICACAO = conjunto('ligar falar conversar telefonar');
 const LIGA_LA = palavra('(?:ligo|falo|ligar|falar) (?:la|na|no)', '');
 const ELE = palavra('el[ae]s?');
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
-const REGE_COM = conjunto('ajudar');
+const REGE_COM = conjunto('ajudar ficar');
 const NAO_PRAZO = conjunto('ja ai la aqui ali entao ate por de em no na nos nas um uma quando enquanto mes ano semana dia');
 /** "por [dentro dessa] vez" */
 const PRAZO_CORTADO = /\s(?:n|d)?(?:ess|est)[ae]$/i;
@@ -294,7 +294,7 @@ function escolherObjeto(p: Partial<TaskPieces>, verbo: string, mensagem: string,
   const palpites =
     !ditos.length && (alguem || ELE.test(mensagem))
       ? []
-      : (p.palpite ?? []).filter((g) => !GENTE.test(g) || DIRETOS.has(verbo) || LEVA_ALGUEM.has(verbo));
+      : (p.palpite ?? []).filter((g) => !GENTE.test(g) || [DIRETOS, LEVA_ALGUEM, COMUNICACAO].some((verbos) => verbos.has(verbo)));
   const [dito] = ditos;
   const maisInteiro = dito && palpites.find((g) => g.length > dito.length && continua(semAcento(g), semAcento(dito)));
   const achada = maisInteiro || dito || palpites[0] || '';

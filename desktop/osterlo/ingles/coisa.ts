@@ -63,21 +63,20 @@ function comNomes({ ctxTxt, p, coisas, coisasDaConversa, pessoaDaConversa: pesso
     const oQue = FALAR.has(verbo) || !coisa ? pessoa : coisa;
     return `${verbo} ${noLugar(`${oQue} ${fala}`.trim(), oQue)}`.trim();
   }
-  const alguem = FALAR.has(verbo) && /^them/i.test(fala) && p.acao.some((a) => !a.seg); // "ring them", after "do that today, they give the slots away"
   const serve =
     coisa &&
-    !(
-      /^it$/i.test(pronome) &&
-      new RegExp(`${escapar(coisa)}(?: (?:in|from|at) \\S+)? (?:says?|said|wants|asked|told)(?!\\p{L})`, 'iu').test(ctxTxt)
-    ) && // "the customer says his invoice is missing, resend it"
-    !alguem &&
     !fala.includes(coisa) &&
     !(/^one$/i.test(pronome) && VARIOS.test(coisa)) &&
+    !(/^it$/i.test(pronome) && dizAlgo(coisa, ctxTxt)) &&
+    !(FALAR.has(verbo) && /^them/i.test(fala) && p.acao.some((a) => !a.seg)) && // "ring them", after "do that today, they give the slots away"
     (pronome.toLowerCase() !== 'them' || VARIOS.test(coisa) || !pessoa);
   const comCoisa = serve && pronome ? noLugar(fala.replace(COISA, quanto(pronome.toLowerCase(), coisa)), coisa) : fala;
   const quem = pessoa || (FALAR.has(verbo) || comCoisa.includes(coisa) ? '' : coisa);
   return `${verbo} ${quem ? comCoisa.replace(ALGUEM, quem) : comCoisa}`.trim();
 }
+/** "the customer in Leeds says his invoice is missing, resend it": not the customer. */
+const dizAlgo = (quem: string, texto: string): boolean =>
+  new RegExp(`${escapar(quem)}(?: (?:in|from|at) \\S+)? (?:says?|said|wants|asked|told)(?!\\p{L})`, 'iu').test(texto);
 /** "a bolt on it", but "a ticket with IT" */
 const DE_ISSO = /(?<= (?:of|on|for|to|in|with) )(?:it|them|that)$/;
 /** "the blue tent off" → "off the blue tent" */

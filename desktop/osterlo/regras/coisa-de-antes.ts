@@ -12,7 +12,7 @@ const APONTA = conjunto(`
 /** "burn it for grandpa" */
 const PRONOME = /^(?:it|them|him|ele|ela|eles|elas)$/;
 /** "can you do that today", but "that wardrobe" and "it's the carburettor" */
-const SO_APONTA = /^\s*(?:\S+\s+){0,3}(?:it(?!['’]s)|that(?:['’]?s| today| now|$)|he|she|him|they|them)(?![\p{L}])/iu;
+const SO_APONTA = /^\s*(?:\S+\s+){0,3}(?:it(?!['’]s)|that(?:['’]?s| today| now|$)|he|she|him|they|them)(?!\p{L})/iu;
 /** Verbs that need no thing, or have a person for it. */
 const SOZINHO = conjunto(`
   ligar ir vir passar voltar chegar avisar falar conversar retornar responder sair ficar subir descer aparecer esperar cozinhar dirigir almocar jantar

@@ -6,10 +6,12 @@
  *   frases, porAcao      "ligo pro banco e te passo o saldo" is two promises, each read on its own
  *   comACoisaDoFeito     "preparo a ata e te envio hoje": what is sent is "a ata"
  *   lerParaORadarModelo  the network reads the part alone, and again with the conversation when it names no thing
+ *     linhasDeQuemOuve     "Carla, te mando hoje", in a group: only Carla's lines
  *     semChamadoNoFim      "Do the copies Margaret", said to Margaret → Do the copies
  *     comVerboDoPedido     "pode deixar", after "me manda a nota?" → Mandar a nota
  *     comObjetoDoPedido    "eu levo", after "quem leva o bolo?" → Levar o bolo
  *     comPedidoInteiro     "eu aviso", after "avisa o Téo que a aula mudou" → Avisar o Téo que a aula mudou
+ *     soDoPedido           nobody whom only another line names
  *   completarPelaFrase   "levo a moto no mecânico", marked as "a moto" → Levar a moto no mecânico
  *   verboDepoisDoLugar   "vou na padaria buscar o bolo" → Buscar o bolo na padaria
  *   comNome              "ligo pra ela", after "a Dirce perguntou de você" → Ligar para a Dirce
@@ -18,6 +20,7 @@
  *   recusa               "sempre pago no dia 5" is a habit
  *   corrigirVerbo, semMuletaNoFim   "Envviar a nota né" → Enviar a nota
  *   comACoisaDeAntes     "tenho o vaso verde, separo um hoje" → Separar um — tenho o vaso verde (hoje)
+ *                        "faço os dois", after "rega as plantas e tira o lixo" → Fazer os dois — rega as plantas e tira o lixo
  *   comAssunto           "o filtro some no menu. vou deixar mais fácil" → Deixar mais fácil — o filtro some no menu
  *   soOFeito             "passo aí às 7 e te pego" is one deed, at 7
  */

@@ -87,14 +87,15 @@ export function comPedidoInteiro<T extends ModelReading | undefined>(lida: T, me
     const coisa = texto.slice(verbo.length + 1).replace(/^(?:meu|minh)(a?)(s?) /, (_, a: string, s: string) => `${a || 'o'}${s} `);
     return { ...lida, tarefa: [verbo, quemPediu(linhas), coisa && `sobre ${coisa}`].filter(Boolean).join(' ') + prazo };
   }
+  const quem = quemPediu(linhas);
   const [, aEle = ''] = linhas.map((linha) => LIGA_PRA_ELE.exec(falaDe(linha))).findLast(Boolean) ?? [];
-  if (!pedido && aEle && /^(?:Ligar|Falar)$/.test(verbo) && texto.includes(quemPediu(linhas)))
+  if (!pedido && aEle && /^(?:Ligar|Falar)$/.test(verbo) && quem && texto.includes(quem))
     return { ...lida, tarefa: `${verbo} ${aEle}${prazo}` };
   if (!pedido) return TE_PEGO.test(mensagem) ? { ...lida, tarefa: `${verbo} ${quemPediu(linhas)}${prazo}` } : lida;
   const dito = ateACoisa(semDias(pedido.inteiro.replace(dentroDe(prazo), ''), partes), verbo, partes.objeto);
   const marcada = partes.objeto.find((coisa) => temCoisa([coisa]) && !mensagem.includes(coisa) && !dito.includes(coisa));
   if (marcada && !SO_ONDE.test(dito) && !dizACoisa(dito)) return lida; // "a televisão fala inglês", "vem ajeitar antes da missa"
-  if (IR.test(verbo) && SO_ONDE.test(dito)) return { ...lida, tarefa: `${verbo} ${dito}${marcada ? ` — ${marcada}` : ''}${prazo}` }; // "acabou a ração, passa no mercado?"
+  if (IR.test(verbo) && /^n[oa]s? /i.test(dito)) return { ...lida, tarefa: `${verbo} ${dito}${marcada ? ` — ${marcada}` : ''}${prazo}` }; // "acabou a ração, passa no mercado?"
   const inteiro = marcada && SO_ONDE.test(dito) ? `${marcada} ${dito}` : dito; // "tens aquele vestido? me empresta pro casamento"
   const fim = PESSOA_FIM.exec(texto)?.[0] ?? '';
   const pessoa = PARA_ALGUEM.test(` ${inteiro}`) || inteiro.includes(separar(fim).at(-1) ?? '') ? '' : fim;

@@ -21,6 +21,7 @@ const SO_AVISA = palavra(
 );
 const APONTA = conjunto('it them that this these those you u me up out off down back ele ela isso te voce vc');
 
+/** Done to somebody, not to the thing before. */
 const FALA = /^(?:call|ring|phone|text|message|tell|ask|lig(?:o|ar)|fal(?:o|ar)|avis(?:o|ar))$/i;
 const ELE = palavra('it|them|ele|ela|eles|elas');
 const LIGA_NO_FIM = new RegExp(`(?:${LIGA.source})$`, 'iu');
@@ -121,8 +122,10 @@ export function soOFeito<T extends PartReading & { frase: string }>(promessas: r
   const diz = (lida: T) => TE_AVISO.test(lida.frase) || SO_DIZ.test(semPrazo(lida.tarefa).texto);
   const aceita = (lida: T) => lida.contextLines > 0 && /^(?:Take care of|Cuidar d)/.test(lida.tarefa); // "it's with me. I'll bring it over"
   const coisa = (lida: T) => textoDe(lida.partes?.objeto?.[0] ?? '');
+  /** "tadinha. levo amanhã", after "me empresta o livro?": taken on, then said. */
   const repete = (lida: T) =>
-    lida.verboDoPedido === true && promessas.some((outra) => !outra.verboDoPedido && coisa(outra) && coisa(outra) === coisa(lida));
+    lida.verboDoPedido === true &&
+    promessas.some((outra) => !outra.verboDoPedido && outra.contextLines > 0 && coisa(outra) && coisa(outra) === coisa(lida));
   const feitos = promessas.filter((lida) => !vai(lida) && !diz(lida) && !aceita(lida) && !repete(lida) && !TERMINO.test(lida.frase));
   if (!feitos.length || feitos.length === promessas.length) return promessas;
   const [ida = ''] = promessas.filter(vai).map(({ tarefa }) => semPrazo(tarefa).prazo);
