@@ -38,20 +38,22 @@ export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, 
   const verbo = letras(separar(texto)[0]);
   const [acao = ''] = (lida.partes?.acao ?? []).map(textoDe);
   const naFrase = frase.slice(0, Math.max(0, frase.indexOf(acao))).replace(dentroDe(prazo), '');
-  const coisa = [naFrase, fraseAntes].map((dita) => fimDe(dita)).find(Boolean) ?? daConversa(lida, verbo, linhas);
+  const coisa = [naFrase, fraseAntes].map((dita) => fimDe(dita)).find(Boolean) || daConversa(lida, verbo, linhas);
   return coisa ? { ...lida, tarefa: `${texto} — ${coisa}${prazo}`, assunto: true } : lida;
 }
 
-/** "pego ele às 11", after "o Enzo sai mais cedo. dá pra pegar?": what was said right before it was asked. */
-function daConversa({ lingua, vistas = [] }: PartReading, verbo: string, linhas: Conversa): string | undefined {
+/** "bring it in", after "you've still got my lunchbox, can you bring it in": what the asking row says before its verb. What others only tell stays out. */
+function daConversa({ lingua, tarefa, vistas = [] }: PartReading, verbo: string, linhas: Conversa): string {
   const falas = contextoParaModelo(linhas).map(dito);
   const idioma = lingua === 'en' ? 'en' : 'pt';
-  const verbos = falas.map((fala) => separar(fala).findIndex((w) => mesmoFeito(letras(w), verbo, idioma)));
-  const pede = verbos.findLastIndex((lugar) => lugar >= 0);
-  if (pede < 0) falas.splice(falas.findLastIndex((fala) => vistas.some((vista) => fala.includes(vista))) + 1);
-  else falas.splice(pede, falas.length, separar(falas[pede]!).slice(0, verbos[pede]).join(' '));
-  return falas.map((fala) => fimDe(fala, CABEM_DA_CONVERSA)).findLast(Boolean);
+  const lugarDoVerbo = (fala: string) => separar(fala).findIndex((w) => mesmoFeito(letras(w), verbo, idioma));
+  const pedido = falas.findLast((fala) => lugarDoVerbo(fala) >= 0);
+  if (pedido) return fimDe(separar(pedido).slice(0, lugarDoVerbo(pedido)).join(' '), CABEM_DA_CONVERSA);
+  const dois = AMBOS.test(tarefa) && falas.findLast((fala) => vistas.some((vista) => fala.includes(vista)));
+  return dois ? fimDe(dois, CABEM_DA_CONVERSA) : '';
 }
+/** "faço os dois": one thing is only half of it. */
+export const AMBOS = /^\S+ (?:[oa]s )?(?:dois|duas|ambos|ambas|both)(?!\p{L})/iu;
 
 /** The last words of a text, or nothing when it says too little, or itself only points at something. */
 function fimDe(texto: string, cabem = CABEM): string {

@@ -2,11 +2,13 @@
 import type { RadarReading } from '../leitor.ts';
 import type { TaskPieces } from '../montagem.ts';
 import type { ContextLine } from './conversa.ts';
-import type { RefusalReason } from './recusas.ts';
 
 /** The model of one language: a text, and the conversation lines to read with it. */
 export type ReadMessage = (mensagem: string, linhas: ContextLine[]) => Promise<ModelReading>;
 export type ModelReading = RadarReading & Partial<PartFacts>;
+
+export type RefusalReason =
+  'habito' | 'fala-de-outro' | 'vaga' | 'desejo' | 'hipotese' | 'descricao' | 'so-tentar' | 'sem-verbo' | 'nao-fazer';
 
 interface PartFacts {
   ms: number; // time in the model

@@ -25,7 +25,7 @@
  *   soOFeito             "passo aí às 7 e te pego" is one deed, at 7
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
-import { comACoisaDeAntes, soAponta } from './coisa-de-antes.ts';
+import { AMBOS, comACoisaDeAntes, soAponta } from './coisa-de-antes.ts';
 import { comAssunto } from './complemento.ts';
 import { type ContextLine, type Conversa, contextoParaModelo, linhaDoPedido, linhasDeQuemOuve, quemPediu, remetente } from './conversa.ts';
 import { comDono } from './de-quem.ts';
@@ -115,7 +115,7 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
   const completa = soDoPedido(comPedidoInteiro(comCoisa, mensagem, dele), mensagem, pedido);
   const { texto, prazo } = semPrazo(limparTarefa(completa.tarefa, nomes));
   const tarefa = texto + (semPrazo(propria.tarefa ?? '').prazo || prazo); // "busco às 18", after "pode buscar a partir das 17h"
-  if (AMBOS.test(propria.tarefa ?? '')) return { ...propria, ms, vistas }; // one thing is only half of it
+  if (AMBOS.test(propria.tarefa ?? '')) return { ...propria, ms, vistas };
   if (tarefa === propria.tarefa && palavrasDaTarefa(tarefa) > 1 && !ELE.test(texto)) return { ...propria, ms, vistas };
   const semVocativo = tarefa !== completa.tarefa;
   return { ...completa, vistas, tarefa, semVocativo, confianca, ms, contextLines: lidas.length, quemPediu: quemPediu([pedido]) };
@@ -130,7 +130,6 @@ function soDoPedido<T extends ModelReading>(lida: T, mensagem: string, pedido: C
   return dita ? lida : { ...lida, tarefa: texto.slice(0, -pessoa.length) + prazo };
 }
 
-const AMBOS = /^\S+ (?:[oa]s )?(?:dois|duas|ambos|ambas|both)(?!\p{L})/iu;
 const PROMETE = 0.5;
 /** A bare "sim" is a promise when the conversation makes the network sure. */
 const TALVEZ = 0.2;

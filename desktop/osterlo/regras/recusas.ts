@@ -1,6 +1,7 @@
 /** Says no to a promise that isn't one: a habit, somebody else's words, a wish, a guess, a task that names nothing to do. */
 import { ANTES, conjunto, DEPOIS, letras, palavra, semAcento, separar } from '../palavras.ts';
 import type { ContextLine } from './conversa.ts';
+import type { RefusalReason } from './leitura.ts';
 import { ehPronome, NAO_E_COISA } from './listas.ts';
 import { pedeQueNao } from './pedido.ts';
 import {
@@ -21,9 +22,6 @@ import {
   VOU_EN,
 } from './recusas-en.ts';
 import type { Idioma } from './vocabulario.ts';
-
-export type RefusalReason =
-  'habito' | 'fala-de-outro' | 'vaga' | 'desejo' | 'hipotese' | 'descricao' | 'so-tentar' | 'sem-verbo' | 'nao-fazer';
 
 // Matched on the message without accents.
 const SEMANA = 'segunda|terca|quarta|quinta|sexta';
