@@ -150,6 +150,16 @@ test('after a dump on a full day one press keeps it, and nothing new or undecide
   await expect.poll(() => rows(page)).toEqual([...decided.slice(1), 'nove']);
 });
 
+test('a row that sleeps begins with its return', async () => {
+  const { world, host } = realDay({ now: '2026-03-10T10:00' });
+  const planned = { text: 'Relatório', project: '', importance: 3, kind: 'admin', timebox_min: 0, before: '13:00', reason: '' };
+  world.day.savePlan({ big_rock: null, today: [planned], parked: [], pushback: [], note: '' });
+  const { id } = world.day.getTasks()[0]!;
+  await world.ask['snooze-task'](id, new Date('2026-03-10T10:37').getTime());
+  const page = await openPanel({ host, pixel: true, now: new Date('2026-03-10T10:00') });
+  expect(await page.textContent('.glance-row-label')).toBe('volta às 10:37 · até 13h');
+});
+
 test('an adjustment says only what was chosen in it, and gives no minutes to the tasks that come after', async () => {
   const { world, host } = realDay({ now: '2026-03-10T10:00' });
   await world.ask.capture('um\ndois');

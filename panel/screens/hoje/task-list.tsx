@@ -147,9 +147,10 @@ function TaskRow({ task, label, open, picked, toggle, close, done, focus, adjust
   );
 }
 
-/** One short label at the row's end: by when, and the first other thing that there is to say. */
+/** One short label at the row's end: when it comes back, by when, and the first other thing that there is to say. */
 function rowLabel(task: Task, commitment: Commitment | undefined, wakes: number, now: number): ReactNode {
-  const when = byWhen(task);
+  const back = wakes > now && tr('volta às {a}', { a: clockTime(wakes) });
+  const when = [back, byWhen(task)].filter(Boolean).join(' · ');
   const promised = commitmentLabel(commitment);
   if (promised)
     return (
@@ -158,9 +159,9 @@ function rowLabel(task: Task, commitment: Commitment | undefined, wakes: number,
         {promised}
       </>
     );
+  if (back) return when;
   const days = daysLeftOpen(task);
   const more =
-    (wakes > now && tr('volta às {a}', { a: clockTime(wakes) })) ||
     (task.carried && (days > 1 ? tr('há {a} dias', { a: days }) : tr('de ontem'))) ||
     (task.timebox > 0 && `${task.timebox} min`) ||
     (!when && task.project);
