@@ -19,6 +19,7 @@ export const BALLOONS: Record<BalloonName, ComponentType<BalloonProps>> = {
   inbox: InboxBalloon,
   autoParked: AutoParkedBalloon,
   review: ReviewBalloon,
+  choosing: ChoosingBalloon,
   idle: IdleBalloon,
 };
 
@@ -230,6 +231,16 @@ function ReviewBalloon({ page: { go, leftFrom, now, reviewLeft } }: BalloonProps
       <button type="button" className="whole" onClick={() => go.show('now')}>
         {hour >= 5 && hour < 12 && <span className="meta">{tr('bom dia ☀')}</span>}
         <span className="count">{tr('{a} {b} pra revisar', { a: reviewLeft, b: leftFrom })}</span>
+      </button>
+    </Bubble>
+  );
+}
+
+function ChoosingBalloon({ page: { data, go } }: BalloonProps) {
+  return (
+    <Bubble>
+      <button type="button" className="whole" onClick={() => go.show('now')}>
+        <span className="count">{tr('{a} pra escolher', { a: data.choosing.length })}</span>
       </button>
     </Bubble>
   );

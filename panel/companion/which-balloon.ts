@@ -40,6 +40,8 @@ const SPEAKS = {
   inbox: ({ focus, inbox, now }, { inboxLaterUntil }) => inbox.length && now >= inboxLaterUntil && !focus?.running,
   autoParked: ({ data }) => data.inboxAutoParked > 0,
   review: ({ meetingNear, reviewLeft }) => reviewLeft && !meetingNear,
+  // the phone's panel already shows what there is to choose from
+  choosing: ({ data, meetingNear, mobile }) => data.choosing?.length && !meetingNear && !mobile,
   idle: (page, { ringOpen }) => !page.open && !page.mobile && !ringOpen && idleLeader(page),
 } satisfies Record<string, (page: Page, around: Around) => unknown>;
 export type BalloonName = 'voice' | keyof typeof SPEAKS;

@@ -78,6 +78,7 @@ export const companion = {
   // morning and idle
   'bom dia ☀': 'good morning ☀',
   '{a} {b} pra revisar': '{a} {b} to review',
+  '{a} pra escolher': '{a} to choose from',
   '1 aberta hoje': '1 open today',
   '{a} abertas hoje': '{a} open today',
   'ver lista': 'see list',

@@ -130,7 +130,8 @@ test('after a dump on a full day one press keeps it, and nothing new or undecide
   const decided = world.tasks().slice(1);
   await world.ask.capture('oito');
 
-  const page = await openPanel({ host, pixel: true, now: new Date('2026-03-11T08:00') });
+  const page = await openPanel({ host, pixel: true, now: new Date('2026-03-11T08:00'), open: false });
+  await page.click('.bubble:has-text("9 pra escolher") button');
   expect(await page.locator('.choose-row.on .few-lines').allTextContents()).toEqual(decided);
   expect(await page.textContent('.choose [role=status]')).toBe('6 de 6');
   expect(await page.locator('.choose-row:disabled .few-lines').allTextContents()).toEqual(['um', 'oito']);

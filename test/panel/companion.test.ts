@@ -8,7 +8,7 @@ import { type Around, balloonNow, idleLeader } from '../../panel/companion/which
 const NOW = new Date('2026-11-12T10:00').getTime();
 type Page = Parameters<typeof balloonNow>[0];
 const quiet: Page = {
-  data: { inboxAutoParked: 0 } as Page['data'],
+  data: { inboxAutoParked: 0, choosing: [] as unknown } as Page['data'],
   focus: null,
   health: null,
   inbox: [],
@@ -38,7 +38,7 @@ describe('one balloon at a time', () => {
       update: { version: '1', installing: false },
       health: { unsaved: true } as Page['health'],
       inbox: [{} as Page['inbox'][0]],
-      data: { inboxAutoParked: 2 } as Page['data'],
+      data: { inboxAutoParked: 2, choosing: [{}] } as Page['data'],
       reviewLeft: 3,
       openCount: 3,
     };
@@ -50,8 +50,9 @@ describe('one balloon at a time', () => {
       { update: null },
       { health: null },
       { inboxLaterUntil: NOW + 1 },
-      { data: quiet.data },
+      { data: { ...page.data, inboxAutoParked: 0 } },
       { reviewLeft: 0 },
+      { data: quiet.data },
       { openCount: 0 },
     ];
     let all = { ...page, ...around, radarNotice: true };
@@ -60,7 +61,20 @@ describe('one balloon at a time', () => {
       all = { ...all, ...answer };
       seen.push(balloonNow(all, all));
     }
-    expect(seen).toEqual(['unsaved', 'tour', 'nudge', 'radar', 'update', 'health', 'inbox', 'autoParked', 'review', 'idle', null]);
+    expect(seen).toEqual([
+      'unsaved',
+      'tour',
+      'nudge',
+      'radar',
+      'update',
+      'health',
+      'inbox',
+      'autoParked',
+      'review',
+      'choosing',
+      'idle',
+      null,
+    ]);
   });
 
   test.each<[string, Partial<Page>, Partial<Around>, string | null]>([
