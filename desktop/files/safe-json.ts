@@ -37,6 +37,7 @@ export interface FileText {
 /** While it lies in a folder, a change of several files there is decided and only renames are left. */
 const DECIDED = 'juntos.tmp';
 const backedUp = new Set<string>();
+const stayedHeld = new Set<string>(); // waited for in vain: nobody waits for it again before it could be read
 const putAside = new Map<string, { version: string; copy: string }>();
 let tellFailure: (report: WriteFailReport) => void = () => {};
 
@@ -44,8 +45,10 @@ export function readJson(file: string, { now = new Date(), usable = () => true }
   finishRenames(dirname(file));
   let value: unknown;
   try {
-    value = patiently(() => parsed(file));
+    value = stayedHeld.has(file) ? parsed(file) : patiently(() => parsed(file));
+    stayedHeld.delete(file);
   } catch (error) {
+    if (HELD.includes(codeOf(error))) stayedHeld.add(file);
     return isMissing(error) ? restoreMissing(file, usable) : restoreDamaged(file, now, usable);
   }
   if (!backedUp.has(file) && usable(value)) {
@@ -140,6 +143,7 @@ export function setWriteFailListener(listener: unknown) {
 /** As if the process had just started. */
 export function forgetReads() {
   backedUp.clear();
+  stayedHeld.clear();
   putAside.clear();
 }
 

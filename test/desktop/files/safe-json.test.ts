@@ -13,7 +13,7 @@ import fs, {
 import { syncBuiltinESMExports } from 'node:module';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import {
   forgetReads,
   keepUnusable,
@@ -216,6 +216,21 @@ test('a good file that is held for a moment is no damage, and a save waits for i
   hold('renameSync', file, 3);
   expect(writeAtomic(file, { n: 'new' })).toBe(true);
   expect(readdirSync(folder).sort()).toEqual(['brivane.json', 'brivane.json.bak']);
+});
+
+test('a file that stays held is waited for once, until it could be read again', () => {
+  put('brivane.json', '{"n":1}');
+  const wait = vi.spyOn(Atomics, 'wait').mockReturnValue('timed-out');
+  onTestFinished(() => wait.mockRestore());
+  const waits = () => {
+    wait.mockClear();
+    expect(readJson(file).value).toEqual({ n: 1 });
+    return wait.mock.calls.length;
+  };
+  hold('readFileSync', file, 7);
+  expect([waits(), waits(), waits()]).toEqual([5, 0, 0]);
+  hold('readFileSync', file, 1);
+  expect(waits()).toBe(1);
 });
 
 test('a byte order mark is no damage', () => {
