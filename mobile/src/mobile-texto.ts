@@ -106,7 +106,7 @@ export const FRASES: Record<string, { pt?: string; en: string }> = {
     pt: '{a}',
     en: '{a}',
   },
-  'Não consegui organizar agora. Sua anotação continua aqui; confira a conexão e tente novamente.': {
+  'Não consegui organizar agora. Sua anotação continua aqui; tente novamente.': {
     pt: 'Não consegui salvar agora. Sua anotação continua aqui; tente de novo.',
     en: "Couldn't save it now. Your note is still here; try again.",
   },

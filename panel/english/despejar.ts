@@ -10,8 +10,8 @@ export const despejar = {
     'your text and voice stay on your computer: Osterlo reads them, right here.',
   'o texto e a voz ficam no seu computador: cada linha vira uma tarefa.':
     'your text and voice stay on your computer: each line becomes a task.',
-  'Não consegui organizar agora. Sua anotação continua aqui; confira a conexão e tente novamente.':
-    "I couldn't organize it now. Your note is still here; check your connection and try again.",
+  'Não consegui organizar agora. Sua anotação continua aqui; tente novamente.':
+    "I couldn't organize it now. Your note is still here; try again.",
   'Não consegui organizar agora. Seu texto está no Despejar.': "I couldn't organize it now. Your text is in Dump.",
 
   // while it is organised

@@ -65,7 +65,7 @@ test('whatever breaks, the words stay, also over a restart, and go through the n
     day.instead('capture', broken);
     await page.fill('.cap-text', `pagar o condomínio ${i}`);
     await page.click('.cap-go');
-    expect(await page.textContent('[role=alert]')).toMatch(/^Não consegui organizar agora\. Sua anotação continua aqui/);
+    expect(await page.textContent('[role=alert]')).toBe('Não consegui organizar agora. Sua anotação continua aqui; tente novamente.');
     await page.reload();
     await page.click('.pet-hit');
     await toDespejar(page);

@@ -78,7 +78,7 @@ export function CaptureView({ page }: { page: Page }) {
       )}
       {failed && (
         <p className="problem cap-error" role="alert">
-          {tr('Não consegui organizar agora. Sua anotação continua aqui; confira a conexão e tente novamente.')}
+          {tr('Não consegui organizar agora. Sua anotação continua aqui; tente novamente.')}
         </p>
       )}
     </div>
