@@ -3,6 +3,7 @@ import type { ComponentType } from 'react';
 import { Around } from '../page/around.tsx';
 import { HOUR, prazoDe } from '../page/day-texts.ts';
 import { brain, tr, trn } from '../page/globals.ts';
+import { useFocusKept } from '../screens/use-focus-kept.ts';
 import { Recording } from '../voice/recording.tsx';
 import { Action, Bubble } from './bubble.tsx';
 import { IdleBalloon } from './idle-balloon.tsx';
@@ -158,11 +159,13 @@ function HealthBalloon({ page: { dismissHealth, go, health, mobile } }: BalloonP
 }
 
 function InboxBalloon({ page: { cap, decideInbox, full, inbox, inboxBusy }, inboxLater }: BalloonProps) {
+  const buttons = useFocusKept<HTMLDivElement>('.row');
   const item = inbox[0]!;
   const due = prazoDe(item);
   const decide = (decision: 'today' | 'park' | 'drop' | 'done') => () => decideInbox(inbox[0]!.id, decision);
   return (
     <Bubble
+      ref={buttons}
       kind="commitment-prompt-bubble inbox-bubble"
       head={inbox.length === 1 ? tr('1 pra decidir') : tr('{a} pra decidir', { a: inbox.length })}
     >

@@ -1,9 +1,15 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 
+interface BubbleProps {
+  kind?: string;
+  head?: string;
+  ref?: Ref<HTMLDivElement>;
+  children: ReactNode;
+}
 /** One balloon over the pet; what it says comes first, its buttons below. */
-export function Bubble({ kind = '', head, children }: { kind?: string; head?: string; children: ReactNode }) {
+export function Bubble({ kind = '', head, ref, children }: BubbleProps) {
   return (
-    <div className={`bubble ${kind}`.trim()}>
+    <div ref={ref} className={`bubble ${kind}`.trim()}>
       {head && <span className="head">{head}</span>}
       {children}
     </div>

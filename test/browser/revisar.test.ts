@@ -77,6 +77,19 @@ test('corrected words stay with their item wherever the person goes, and into it
   ]);
 });
 
+test('the balloon is worked through by keyboard: the next item has the keyboard on the same button', async () => {
+  const { world, host } = realDay();
+  for (const text of ['Mandar a planilha', 'Ligar pro contador', 'Ver o preço da passagem']) world.promise(text);
+  const page = await openPanel({ host, pixel: true, open: false });
+  await page.focus('.inbox-bubble button:text-is("hoje")');
+  for (const left of ['2 pra decidir', '1 pra decidir']) {
+    await page.keyboard.press('Enter');
+    await page.waitForSelector(`.inbox-bubble .head:text-is("${left}")`);
+    await page.waitForSelector('.inbox-bubble button:text-is("hoje"):focus');
+  }
+  expect(world.tasks()).toHaveLength(2);
+});
+
 test('a promise found meanwhile waits until the one before it is decided', async () => {
   let record = { ...DAY, ...reviewing(promised, delivered) };
   const decided: unknown[] = [];
