@@ -151,7 +151,7 @@ test('after a dump on a full day one press keeps it, and nothing new or undecide
   await expect.poll(() => rows(page)).toEqual([...decided.slice(1), 'nove']);
 });
 
-test('a row that sleeps begins with its return', async () => {
+test('a row that sleeps begins with its return, and the head counts the steps of a split task', async () => {
   const { world, host } = realDay({ now: '2026-03-10T10:00' });
   const planned = { text: 'Relatório', project: '', importance: 3, kind: 'admin', timebox_min: 0, before: '13:00', reason: '' };
   world.day.savePlan({ big_rock: null, today: [planned], parked: [], pushback: [], note: '' });
@@ -159,6 +159,13 @@ test('a row that sleeps begins with its return', async () => {
   await world.ask['snooze-task'](id, new Date('2026-03-10T10:37').getTime());
   const page = await openPanel({ host, pixel: true, now: new Date('2026-03-10T10:00') });
   expect(await page.textContent('.glance-row-label')).toBe('volta às 10:37 · até 13h');
+  expect(await page.textContent('.hoje-meter span')).toBe('1 / 6 tarefa');
+  await world.ask['task-split-apply'](id, [
+    { text: 'Reler', timebox_min: 0 },
+    { text: 'Mandar', timebox_min: 0 },
+  ]);
+  await page.push('data-changed');
+  await page.waitForSelector('.hoje-meter span:text-is("2 abertas hoje")');
 });
 
 test('an adjustment says only what was chosen in it, and gives no minutes to the tasks that come after', async () => {

@@ -4,6 +4,7 @@ import { takesFocus } from '../../page/takes-focus.ts';
 
 interface Props {
   load: number;
+  steps: number; // open rows, where a split task has more of them than its one place
   cap: number;
   doneToday: number;
   peopleWaiting: number;
@@ -13,7 +14,7 @@ interface Props {
 }
 
 /** What day it is and how full it is. */
-export function HojeHead({ load, cap, doneToday, peopleWaiting, now, arrange, arranged }: Props) {
+export function HojeHead({ load, steps, cap, doneToday, peopleWaiting, now, arrange, arranged }: Props) {
   const date = new Date(now).toLocaleDateString(locale(), { weekday: 'long', day: 'numeric', month: 'long' });
   return (
     <header>
@@ -29,7 +30,13 @@ export function HojeHead({ load, cap, doneToday, peopleWaiting, now, arrange, ar
       <p className="hoje-date">{date.charAt(0).toLocaleUpperCase(locale()) + date.slice(1)}</p>
       <div className="hoje-meter">
         <span>
-          {load} / <b>{cap}</b> {load === 1 ? tr('tarefa') : tr('tarefas')}
+          {steps ? (
+            tr('{a} abertas hoje', { a: steps })
+          ) : (
+            <>
+              {load} / <b>{cap}</b> {load === 1 ? tr('tarefa') : tr('tarefas')}
+            </>
+          )}
         </span>
         {arrange && (
           <button

@@ -43,6 +43,7 @@ export function HojeView({ page, lists }: { page: Page; lists: Lists }) {
     <div className="panel-body hoje">
       <HojeHead
         load={load}
+        steps={rankable.length > load ? open.length : 0}
         cap={cap}
         doneToday={doneToday}
         peopleWaiting={lists.peopleWaiting}
