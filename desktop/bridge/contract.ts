@@ -39,7 +39,7 @@ export interface Requests {
   'set-block': (id: string, block: Block) => Changed;
   'task-park': (id: string) => Changed<{ token: UndoToken }>;
   'task-split-suggest': (id: string) => Outcome<{ steps: SplitStep[] }>;
-  'task-split-apply': (id: string, steps: SplitStep[]) => Changed;
+  'task-split-apply': (id: string, steps: SplitStep[]) => Changed<{ token: UndoToken }>;
   'choose-today': (ids: string[]) => Changed<{ kept: number; parked: number }>;
   // guardadas
   'parked-promote': (id: string) => Changed<{ token: UndoToken }>;

@@ -1,7 +1,8 @@
 /** The day turns by itself; in the morning the person decides what was left open, one task at a time. */
-import type { DoneToken, DropToken, ParkToken, Task, UndoToken } from '../bridge/records/day.ts';
+import type { DoneToken, DropToken, ParkToken, SplitToken, Task, UndoToken } from '../bridge/records/day.ts';
 import { parkTask } from './guardadas.ts';
 import { carryOver, hasEnded, wakeScheduled } from './new-day.ts';
+import { getPlace } from './reading.ts';
 import { type Day, fitsToday, insertAt, isTaken, normalizeTaskOrder, WHY } from './state.ts';
 
 export function rollDayIfNeeded(day: Day, now = day.clock()): boolean {
@@ -64,6 +65,7 @@ export function triageDone(day: Day, id: string, now = day.clock()): DoneToken |
 
 export function undoTriage(day: Day, token: UndoToken | null | undefined): boolean {
   if (!token || !('task' in token) || !token.task?.id) return false;
+  if (token.kind === 'split') return rejoin(day, token);
   return token.kind === 'done' ? reopen(day, token) : putBack(day, token);
 }
 
@@ -72,6 +74,18 @@ function reopen(day: Day, { task }: DoneToken): boolean {
     const index = tasks.findIndex((one) => one.id === task.id);
     if (index < 0) return false;
     tasks[index] = { ...task };
+    return true;
+  }, false);
+}
+
+/** The whole task in the place of its steps, while nothing is decided about any of them. */
+function rejoin(day: Day, { task, steps }: SplitToken): boolean {
+  return day.kept.change((state) => {
+    const open = state.tasks.filter((one) => !one.done && steps.some(({ id }) => id === one.id));
+    if (open.length < steps.length || getPlace(day, task.id)) return false;
+    state.tasks.splice(state.tasks.indexOf(open[0]!), 1, { ...task });
+    state.tasks = state.tasks.filter((one) => !open.includes(one));
+    normalizeTaskOrder(state.tasks);
     return true;
   }, false);
 }

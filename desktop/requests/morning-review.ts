@@ -53,5 +53,9 @@ export function morningReviewRequests(c: Context) {
 
 function restorePromise({ ledger }: Context, token: UndoToken): boolean {
   if (token.kind === 'done') return ledger.markTaskDone(token.task.id, false, 'user');
+  if (token.kind === 'split') {
+    ledger.followTask(token.steps.at(-1)!.id, token.task.id);
+    return true;
+  }
   return ledger.restoreTaskDismissal(token.kind === 'drop' ? token.commitmentToken : undefined, 'user');
 }

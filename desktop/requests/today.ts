@@ -55,6 +55,7 @@ export function todayRequests(c: Context, { saved, refused, failed }: Answers) {
       }
     },
     'task-split-apply'(id, steps) {
+      const task = day.getTasks().find((one) => one.id === id)!;
       const { changed } = changeTogether(
         day,
         () => day.splitTaskInto(id, steps),
@@ -66,7 +67,7 @@ export function todayRequests(c: Context, { saved, refused, failed }: Answers) {
       );
       if (!changed) return failed(tr('não consegui salvar os passos'));
       count('split_used');
-      return saved();
+      return saved({ token: { kind: 'split' as const, task, steps: changed } });
     },
     'choose-today'(ids) {
       const choice = day.chooseToday(ids);

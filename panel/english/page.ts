@@ -54,6 +54,7 @@ export const page = {
   'Não consegui salvar a ordem.': "I couldn't save the order.",
   'Não consegui salvar o ajuste.': "I couldn't save the change.",
   'Não consegui guardar a tarefa.': "I couldn't save the task for later.",
+  'Tarefa quebrada em passos.': 'Task split into steps.',
   'Tarefa movida para Guardadas.': 'Task saved for later.',
   'Não consegui trazer a tarefa.': "I couldn't bring the task over.",
   'Tarefa trazida para hoje.': 'Task brought to today.',

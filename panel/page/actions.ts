@@ -1,6 +1,14 @@
 /** What the screens can do to the day. Each is one request, and says by itself what failed or offers to take it back. */
 import type { CalendarEvent, HiddenMeeting } from '../../desktop/bridge/records/calendars.ts';
-import type { ArrangeEntry, InboxDecision, ParkedItem, ReviewCorrections, Task, UndoToken } from '../../desktop/bridge/records/day.ts';
+import type {
+  ArrangeEntry,
+  InboxDecision,
+  ParkedItem,
+  ReviewCorrections,
+  SplitStep,
+  Task,
+  UndoToken,
+} from '../../desktop/bridge/records/day.ts';
 import type { MeetingTask, PageData, TomorrowMeeting } from '../../desktop/bridge/records/page.ts';
 import type { Change } from './change.ts';
 import { countUse, HOUR } from './day-texts.ts';
@@ -93,16 +101,27 @@ export function createActions({ brain, store, change, toast, openTasks, reward, 
   const adjustTask = async (id: string, patch: Partial<Task>) =>
     Boolean(await change(brain.updateTask?.(id, patch), tr('Não consegui salvar o ajuste.')));
 
+  const backToToday = (token: UndoToken) => async () => {
+    const done = await Promise.resolve(brain.triageUndo?.(token)).catch(() => false);
+    if (!done) toast.offerNotice(tr('Não consegui desfazer.'));
+    await refresh();
+  };
+  /** What fails is said where the steps were offered. */
+  async function splitTask(id: string, steps: SplitStep[]) {
+    const answer = await brain.applySplit?.(id, steps).catch(() => null);
+    if (answer?.ok) {
+      store.adopt(answer.data);
+      toast.offerUndo(tr('Tarefa quebrada em passos.'), backToToday(answer.token));
+    }
+    return answer;
+  }
+
   // ---------------------------------------------------------------- guardadas
 
   async function parkTask(id: string): Promise<boolean> {
     const answer = await change(brain.parkTask?.(id), tr('Não consegui guardar a tarefa.'));
     if (!answer) return false;
-    toast.offerUndo(tr('Tarefa movida para Guardadas.'), async () => {
-      const done = await Promise.resolve(brain.triageUndo?.(answer.token)).catch(() => false);
-      if (!done) toast.offerNotice(tr('Não consegui desfazer.'));
-      await refresh();
-    });
+    toast.offerUndo(tr('Tarefa movida para Guardadas.'), backToToday(answer.token));
     return true;
   }
   const undoPromotion = (token: UndoToken) => () => change(brain.undoPromotion?.(token), tr('Não consegui desfazer.'));
@@ -180,6 +199,7 @@ export function createActions({ brain, store, change, toast, openTasks, reward, 
     moveToTop,
     arrangeToday,
     adjustTask,
+    splitTask,
     parkTask,
     promoteParked,
     completeParked,

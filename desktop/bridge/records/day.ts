@@ -192,7 +192,7 @@ export interface ReviewCorrections {
 }
 
 /** What a change answers so that the page can take it back, unchanged and possibly much later. */
-export type UndoToken = ParkToken | DropToken | DoneToken | VerdictToken | PromoteToken | CappedToken | InboxToken;
+export type UndoToken = ParkToken | DropToken | DoneToken | SplitToken | VerdictToken | PromoteToken | CappedToken | InboxToken;
 export interface ParkToken {
   kind: 'park';
   task: Task;
@@ -209,6 +209,11 @@ export interface DropToken {
 export interface DoneToken {
   kind: 'done';
   task: Task;
+}
+export interface SplitToken {
+  kind: 'split';
+  task: Task;
+  steps: Task[]; // that stand in its place
 }
 /** On a promise, or a change of it, from "Revisar". */
 export interface VerdictToken {

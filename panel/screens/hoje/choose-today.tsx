@@ -53,7 +53,7 @@ export function ChooseToday({ tasks, room, cap, found, choose }: Props) {
       {tasks.map((task) => {
         const on = marked.includes(task.id);
         const times = [byWhen(task) || prazoDe(task), task.timebox > 0 && `${task.timebox} min`].filter(Boolean).join(' · ');
-        const label = times || (task.project === 'Geral' ? '' : task.project);
+        const label = times || task.splitFrom || (task.project === 'Geral' ? '' : task.project);
         return (
           <button
             type="button"

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import type { SplitStep, Task } from '../../../desktop/bridge/records/day.ts';
-import type { PageData } from '../../../desktop/bridge/records/page.ts';
+import type { DayActions } from '../../page/actions.ts';
 import { type PageBrain, tr } from '../../page/globals.ts';
 import { intoView } from '../into-view.ts';
 
 type Phase = { at: 'idle' | 'loading' } | { at: 'review'; steps: SplitStep[] } | { at: 'error'; text: string };
 
 /** A task that looks big can be broken into steps to start from. Nothing changes before they are accepted. */
-export function SplitTask({ task, brain, onData }: { task: Task; brain: PageBrain; onData(fresh: PageData): void }) {
+export function SplitTask({ task, brain, actions }: { task: Task; brain: PageBrain; actions: DayActions }) {
   const [phase, setPhase] = useState<Phase>({ at: 'idle' });
   const fail = (text: string | undefined, plain: string) => setPhase({ at: 'error', text: text || plain });
 
@@ -23,9 +23,8 @@ export function SplitTask({ task, brain, onData }: { task: Task; brain: PageBrai
   }
   async function accept(steps: SplitStep[]) {
     setPhase({ at: 'loading' });
-    const answer = await brain.applySplit?.(task.id, steps).catch(() => null);
-    if (answer?.ok) onData(answer.data);
-    else fail(answer?.error, tr('não consegui salvar'));
+    const answer = await actions.splitTask(task.id, steps);
+    if (!answer?.ok) fail(answer?.error, tr('não consegui salvar'));
   }
 
   if (phase.at === 'idle')

@@ -59,7 +59,7 @@ export function TaskList({ page, lists, openRow, setOpenRow, adjusting, setAdjus
             />
             {adjusting === task.id && (
               <>
-                {!MOBILE && isTooBig(task) && <SplitTask task={task} brain={brain} onData={store.adopt} />}
+                {!MOBILE && isTooBig(task) && <SplitTask task={task} brain={brain} actions={actions} />}
                 <TaskAdjustPanel task={task} sleeps={wakes > now} actions={actions} close={() => setAdjusting('')} />
               </>
             )}
@@ -164,7 +164,7 @@ function rowLabel(task: Task, commitment: Commitment | undefined, wakes: number,
   const more =
     (task.carried && (days > 1 ? tr('há {a} dias', { a: days }) : tr('de ontem'))) ||
     (task.timebox > 0 && `${task.timebox} min`) ||
-    (!when && task.project);
+    (!when && (task.splitFrom || task.project));
   const label = [when, more].filter(Boolean).join(' · ');
   return label.trim().toLowerCase() === 'geral' ? '' : label;
 }

@@ -29,7 +29,7 @@ export function TriageView({ task, index, count, act, later }: Props) {
       <section className="card" aria-live="polite">
         <span className="tag">
           <Dot tint={task.tint} />
-          {task.project === 'Geral' ? tr('Geral') : task.project}
+          <span className="few-lines">{task.splitFrom || (task.project === 'Geral' ? tr('Geral') : task.project)}</span>
         </span>
         <h1 className="triage-text">{task.text}</h1>
         <p className={stale ? 'roll stale' : 'roll'}>

@@ -45,6 +45,26 @@ test('a promise waits with its task in the choosing list, and follows the last s
   expect(w.promiseOf(data.tasks[2].id)?.status).toBe('completed');
 });
 
+test('a split is taken back whole, with its promise, until a step is decided', () => {
+  const w = createWorld();
+  w.add('antes');
+  const { id } = w.promise('enviar proposta', 'today');
+  w.add('depois');
+  const before = w.onDisk('day').tasks;
+  const steps = ['abrir', 'enviar'].map((text) => ({ text, timebox_min: 5 }));
+  const split = () => (w.ask['task-split-apply'](id, steps) as any).token;
+
+  const token = split();
+  expect([w.ask['triage-undo'](token), w.onDisk('day').tasks]).toEqual([true, before]);
+  expect([w.ask['triage-undo'](token), w.onDisk('day').tasks]).toEqual([false, before]);
+  w.ask['get-data']();
+  expect(w.promiseOf(id)?.status).toBe('promised');
+
+  const again = split();
+  w.ask['set-done'](again.steps[0].id, true);
+  expect([w.ask['triage-undo'](again), w.tasks()]).toEqual([false, ['antes', 'abrir', 'enviar', 'depois']]);
+});
+
 test('the last step of a split promise keeps it through a dump that overfills the day', async () => {
   const w = createWorld();
   const { id } = w.promise('enviar proposta', 'today');

@@ -77,6 +77,14 @@ const CHANGES: Record<string, { make: (w: World) => () => unknown; refusal: Reco
     },
     refusal: { day: false, ledger: false },
   },
+  'triage-undo of a split': {
+    make: (w) => {
+      const { id } = w.promise('enviar proposta', 'today');
+      const { token } = w.ask['task-split-apply'](id, [{ text: 'abrir', timebox_min: 5 }]) as any;
+      return () => w.ask['triage-undo'](token);
+    },
+    refusal: { day: false, ledger: false },
+  },
 };
 
 test.each(Object.entries(CHANGES))('%s: both stores change or neither', (_, { make, refusal }) => {
