@@ -122,7 +122,12 @@ function createLife(seed: number, disk: ReturnType<typeof refusingDisk>) {
       const task = one(w.day.getTasks().filter((t) => !t.done));
       const parts = [words(), words()].map((text) => ({ text, timebox_min: 5 }));
       return (
-        task && { name: `split ${task.id}`, asked: [task.id], mayOverfill: true, act: () => w.ask['task-split-apply'](task.id, parts) }
+        task && {
+          name: `split ${task.id}`,
+          asked: [task.id],
+          mayOverfill: true,
+          ...undoable('triage-undo', () => w.ask['task-split-apply'](task.id, parts)),
+        }
       );
     },
     ...[0, 1].map(() => () => {

@@ -1,10 +1,13 @@
 /** A whole day in the panel, over the real stores. */
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, afterEach, expect, test } from 'vitest';
+import { withoutServices } from '../../desktop/requests/services.ts';
+import { setLang } from '../../panel/i18n.ts';
 import { tidyUp } from '../desktop/requests/world.ts';
 import { openPanel, type PanelPage } from './panel.ts';
 import { realDay } from './real-day.ts';
 
 afterAll(tidyUp);
+afterEach(() => setLang('pt'));
 
 const rows = (page: PanelPage) => page.locator('.glance-list .glance-row-text').allTextContents();
 const toast = (page: PanelPage) => page.locator('.undo-toast span').textContent();
@@ -188,6 +191,40 @@ test('an adjustment says only what was chosen in it, and gives no minutes to the
     ['comprar pão', 0, 3],
   ]);
 });
+
+test.each([
+  { language: 'en', notice: 'Task split into steps.' },
+  { language: 'pt', notice: 'Tarefa quebrada em passos.' },
+] as const)(
+  'a split is taken back from its notice, and the next morning its steps say what they are part of ($language)',
+  async (words) => {
+    const steps = ['Juntar os números', 'Reler e mandar'].map((text) => ({ text, timebox_min: 0 }));
+    const cloud = { ...withoutServices.cloud, splitTask: async () => steps };
+    const { world, host } = realDay({ now: '2026-03-10T10:00', services: { cloud } });
+    setLang(words.language);
+    world.add('Relatório da diretoria', { project: 'Acme', timebox_min: 90 });
+    const page = await openPanel({ host, pixel: true, now: new Date('2026-03-10T10:00') });
+    const split = async () => {
+      await page.click('.split-offer');
+      await page.click('.split .accent');
+      await expect.poll(() => rows(page)).toEqual(['Juntar os números', 'Reler e mandar']);
+    };
+    await page.click('.glance-row-text');
+    await page.click('.glance-row-actions .btn >> nth=1');
+    await split();
+    expect(await toast(page)).toBe(words.notice);
+    await page.click('.undo-toast button');
+    await expect.poll(() => rows(page)).toEqual(['Relatório da diretoria']);
+    await split();
+    expect(await page.locator('.glance-row-label').allTextContents()).toEqual(Array(2).fill('Relatório da diretoria'));
+
+    world.goTo('2026-03-11T08:00');
+    world.day.rollDayIfNeeded();
+    const morning = await openPanel({ host, pixel: true, now: new Date('2026-03-11T08:00') });
+    expect(await morning.textContent('.triage .tag')).toBe('Relatório da diretoria');
+    expect([page.errors, morning.errors]).toEqual([[], []]);
+  },
+);
 
 test('who leaves the morning review half-way meets the day as it is', async () => {
   const { world, host } = realDay({ now: '2026-03-10T10:00' });
