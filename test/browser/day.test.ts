@@ -271,7 +271,7 @@ test('what was left open says since when, also after days away', async () => {
   ]);
   expect(await seen('2026-03-20T08:00')).toEqual([
     '2 de antes pra revisar',
-    'está aqui há 10 dias— vale decidir com calma',
+    'está aqui há 10 dias — vale decidir com calma',
     '+ 2 de antes esperando você decidir →',
     'há 10 dias',
     'há 10 dias',

@@ -10,7 +10,7 @@ const record = {
   inbox: [{ id: 'i', text: 'Ligar pra Teodora', capturedAt: 0, origin: 'manual' }] as never,
   parked: [
     ...Array.from({ length: 20 }, (_, i) => parked(`p${i}`, `Guardada ${i}`)),
-    parked('p', 'Ligar pra seguradora'),
+    parked('p', 'Ligar pra seguradora', { deadlineText: 'até 11h', why: 'não marcada pra hoje' }),
     parked('d', 'Ligar pro dentista', { due: '2099-01-01' }),
   ],
 };
@@ -32,8 +32,13 @@ test('the search leads to what waits to be chosen, to be decided, or for later',
   ]);
   await page.keyboard.press('Escape');
 
-  for (const text of ['Ligar pra seguradora', 'Ligar pro contador', 'Ligar pro dentista', 'Ligar pro banco']) {
-    await look(text);
+  for (const text of [
+    'Ligar pra seguradoraaté 11h · não marcada pra hoje',
+    'Ligar pro contador',
+    'Ligar pro dentista',
+    'Ligar pro banco',
+  ]) {
+    await look(text.slice(0, 17));
     await page.keyboard.press('Enter');
     await expect.poll(() => focused(page)).toContain(text);
     expect(await page.evaluate(() => document.activeElement!.getBoundingClientRect().bottom <= innerHeight)).toBe(true);

@@ -179,7 +179,8 @@ const dayAndHour = ({ due, deadlineText }: ParkedItem) => [dueLabel(due), deadli
 /** One whose day has come is still here because today had no room for it. */
 function whyParked(item: ParkedItem): string {
   if (item.due) return [dayAndHour(item), tr('hoje já tinha 6')].filter(Boolean).join(' · ');
-  return item.why ? tr(item.why) : item.est_min ? `${item.est_min}m` : '';
+  const why = item.why ? tr(item.why) : item.est_min ? `${item.est_min}m` : '';
+  return [item.deadlineText, why].filter(Boolean).join(' · '); // "até 11h": put away, it still ends then
 }
 
 function MeetingLine({ meeting, over, actions }: { meeting: MeetingTask; over: boolean; actions: Page['actions'] }) {

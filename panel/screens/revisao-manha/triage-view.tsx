@@ -34,7 +34,7 @@ export function TriageView({ task, index, count, act, later }: Props) {
         <h1 className="triage-text">{task.text}</h1>
         <p className={stale ? 'roll stale' : 'roll'}>
           {days > 1 ? tr('está aqui há {a} dias', { a: days }) : tr('ficou de ontem')}
-          {stale && <span>{tr('— vale decidir com calma')}</span>}
+          {stale && <span> {tr('— vale decidir com calma')}</span>}
         </p>
       </section>
       <div className="triage-actions">
