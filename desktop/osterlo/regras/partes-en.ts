@@ -47,11 +47,3 @@ const VAI =
 
 /** "I'll clean" and "I'll try" go on after the "and". */
 const dizUmaCoisa = (parte: string): boolean => separar(parte.slice(parte.search(MARCA)).replace(MARCA, '')).length > 1;
-
-/** "Take the meat out", "can you call Sam?" */
-export const pedeAlgoEn = (dita: string): boolean => pede(dita.replace(CHAMA, ''));
-const CHAMA = /^(?:hey|bro|mate|babe|hun|love|man|dude|mum|mom|dad)[, ]+(?!of )/i;
-const pede = (fala: string): boolean =>
-  /^(?:[^,]{1,15}, )?(?:(?:please|pls) )?(?:can|could|would|will) (?:you|u) (?!believe|see|hear|imagine)/i.test(fala) ||
-  (!/^(?:take your time|get a (?:life|grip))/i.test(fala) &&
-    TAREFA.test(fala.replace(/^(?:please|pls) /i, '').replace(/^\p{Lu}/u, (letra) => letra.toLowerCase())));
