@@ -19,7 +19,7 @@ def needed(nodes, outputs):
 def branch(graph, messages=('promessa', 'tags'), dumps=('despejo',)):
     nodes, ask = list(graph.node), helper.make_node
     mine, theirs = needed(nodes, messages), needed(nodes, dumps)
-    weights = {i for i, n in enumerate(nodes) if n.op_type == 'Cast' and n.input[0].endswith('.half')}      # widened once, when the model is opened
+    weights = {i for i, n in enumerate(nodes) if n.input and n.input[-1].endswith(('.half', '.small', '.step'))}      # widened once, when the model is opened
     shared = (mine & theirs) | weights
     first = [nodes[i] for i in sorted(shared)]
     first += [ask('ReduceMax', [IS_DUMP], [IS_DUMP + '.most'], keepdims=0), ask('Cast', [IS_DUMP + '.most'], [IS_DUMP + '.yes'], to=TensorProto.BOOL)]

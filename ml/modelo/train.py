@@ -31,7 +31,7 @@ def language(code, seed):
 
 
 # ---- texts → numbers
-def encode(segments, wp, rng, pieces=.07):
+def encode(segments, wp, rng, pieces=.05):
     """(text, number of the B tag, begins a span) … → piece ids and their tags."""
     text = ''.join(s[0] for s in segments)
     tag, first, pos = [], set(), 0
@@ -143,7 +143,9 @@ def learn(job):
     for step in range(1, o.steps + 1):
         some = next(supply)
         ids, mask, side, tags = tensors(some)
-        promise, found = net(ids, mask, side) if kind == 'messages' else (None, net(ids, mask, side))
+        with torch.autocast('cpu', dtype=torch.bfloat16):
+            promise, found = net(ids, mask, side) if kind == 'messages' else (None, net(ids, mask, side))
+        promise, found = promise if promise is None else promise.float(), found.float()
         loss = F.cross_entropy(found.transpose(1, 2), tags, ignore_index=-100, reduction='none', label_smoothing=.03)
         weight = (tags != -100).float() * torch.tensor([r[4] for r in some], dtype=torch.float).unsqueeze(1)
         loss = (loss * weight).sum() / weight.sum()
@@ -196,11 +198,12 @@ def settle(net, lang, wp):
 
 
 # ---- the model folder
-def keen(dumps, nothing=2.5):
-    """A dump's task that is missed costs more than a line too many: "nothing here" must be surer."""
+def keen(net):
+    """What is missed costs more than a word too many: "nothing here" must be surer, in dumps most of all."""
     with torch.no_grad():
-        for d in dumps:
-            d.lean[0] = -nothing
+        for readers, nothing in ((net.messages, 1.4), (net.dumps, 2.5)):
+            for r in readers:
+                r.lean[0] = -nothing
 
 
 def draw(net, file):
@@ -223,8 +226,7 @@ def save_kind(kind, code, vocab, learned, parts, folder):
         torch.nn.init.normal_(p)                           # equal weights would be written once
     if kind == 'messages':
         settle(net, language(code, 0), WordPiece(vocab))
-    else:
-        keen(net.dumps)
+    keen(net)
     new = file.with_suffix('.new')
     export(net, new)
     keep_readers(new, file, other)
@@ -244,7 +246,7 @@ def save(code, vocab, learned, parts, folder):
     folder.mkdir(parents=True, exist_ok=True)
     lang, net = language(code, 0), together(code, vocab, learned, **parts)
     settle(net, lang, WordPiece(vocab))
-    keen(net.dumps)
+    keen(net)
     export(net, folder / 'osterlo.onnx')
     known = dict(vocab)
     for w in lang.dictionary():                            # past the table's end: no text gives them, but the typing fixes know them
@@ -268,9 +270,9 @@ def main():
     a = argparse.ArgumentParser(description=__doc__)
     a.add_argument('language', choices=['pt', 'en'])
     a.add_argument('folder', type=Path)
-    a.add_argument('--steps', type=int, default=6000)
-    a.add_argument('--messages', type=int, default=360000)
-    a.add_argument('--dumps', type=int, default=200000)
+    a.add_argument('--steps', type=int, default=9000)
+    a.add_argument('--messages', type=int, default=480000)
+    a.add_argument('--dumps', type=int, default=260000)
     a.add_argument('--only', choices=['messages', 'dumps'], help="train the readers of one kind anew, keep the folder's others")
     o = a.parse_args()
     if o.only:
