@@ -1,4 +1,6 @@
 /** English task assembly: the deed as it was said, by the person or by who asked: "Send the deck to Milo (tonight)". */
+
+import { feitosPedidos } from './corridas.ts';
 import { type Cena, prepararCena } from './ingles/cena.ts';
 import { comoTarefa, soAponta } from './ingles/coisa.ts';
 import { feitoDaConversa, feitoDaMensagem } from './ingles/feito.ts';
@@ -14,6 +16,7 @@ export interface LeituraEn {
   promessa: boolean;
   confianca: number;
   tarefa: string;
+  tarefas?: string[]; // when the conversation asks for several deeds
   partes: TaskPieces;
   semObjeto: boolean; // the message names no thing of its own, or not all of them
   limiar: number;
@@ -27,10 +30,21 @@ export function interpretar(j: JanelaEmIngles): LeituraEn {
   if (!Array.isArray(j.tagNames)) throw new Error('cabeca.json: radar_tags missing');
   const limiar = j.limiar ?? 0.5;
   const chance = softmax(j.logitPromessa)[1]!;
-  const partes = pedacos(j.offsets, j.seq, j.logitTags.map(maior), j.tagNames, j.ctxTxt, j.msg);
+  const tags = j.logitTags.map(maior);
+  const partes = pedacos(j.offsets, j.seq, tags, j.tagNames, j.ctxTxt, j.msg);
   const tarefa = chance >= limiar ? montarTarefa(partes, j.verbos, j) : '';
   const semObjeto = soAponta(tarefa) || !partes.objeto.some((o) => o.seg === 1 && !soAponta(`x ${o.t}`));
-  return { promessa: tarefa !== '', confianca: tresCasas(chance), tarefa, partes, semObjeto, limiar };
+  const feitos = tarefa ? feitosPedidos(j.offsets, j.seq, tags, j.tagNames, j.ctxTxt) : [];
+  const tarefas = feitos.map((so) => montarTarefa(pedacos(j.offsets, j.seq, so, j.tagNames, j.ctxTxt, j.msg), j.verbos, j));
+  return {
+    promessa: tarefa !== '',
+    confianca: tresCasas(chance),
+    tarefa,
+    partes,
+    semObjeto,
+    limiar,
+    ...(tarefas.length > 1 && { tarefas }),
+  };
 }
 
 /** The to-do line of the pieces, or an empty text when they make none. */

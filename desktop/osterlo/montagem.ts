@@ -1,6 +1,8 @@
 /** Portuguese task assembly: from what the model marked to a to-do line, "Mandar o relatório para a Telma (amanhã)". */
+
+import { feitosPedidos } from './corridas.ts';
 import { ANTES, conjunto, DEPOIS, escapar, maiuscula, palavra, pares, semAcento, separar } from './palavras.ts';
-import { ARTIGOS, PRONOMES, palpitesObjeto, pedacos, semEspacoNaFrente, type TaskPieces } from './portugues/pedacos.ts';
+import { ARTIGOS, PRONOMES, palpitesObjeto, pedacos, semEspacoNaFrente, TAGS, type TaskPieces } from './portugues/pedacos.ts';
 import { maior, softmax, tresCasas } from './sessao.ts';
 import type { PairEncoding } from './tokenizer.ts';
 import { formaDe, infinitivosDe, type Verbos } from './verbos.ts';
@@ -13,7 +15,7 @@ const NAO_VERBO = conjunto('ja vou vo eu a o te me lhe ai entao logo agora hoje 
 /** Beside these another verb is the deed: "deixa comigo pra revisar", "desço pra tirar". */
 const VERBO_LEVE = conjunto('contar deixar poder pode ficar fica deixa conta passar descer subir correr voltar');
 /** The person follows without "para": "Avisar a Telma". */
-const DIRETOS = conjunto('ajudar avisar cobrar buscar lembrar chamar visitar encontrar responder substituir');
+const DIRETOS = conjunto('ajudar avisar cobrar buscar lembrar chamar visitar encontrar responder substituir convidar acompanhar');
 /** Without a thing, whom they name is taken along: "Pegar a Sofia". */
 const LEVA_ALGUEM = conjunto('pegar levar trazer acompanhar');
 /** "aviso a senhora", "vou chamar o técnico": the person first, then what it is about. */
@@ -33,6 +35,8 @@ const REGE_COM = conjunto('ajudar ficar');
 const NAO_PRAZO = conjunto('ja ai la aqui ali entao ate por de em no na nos nas um uma quando enquanto mes ano semana dia');
 /** "por [dentro dessa] vez" */
 const PRAZO_CORTADO = /\s(?:n|d)?(?:ess|est)[ae]$/i;
+/** "chego às [oito]" */
+const SO_NUMERO = /^(?:\d{1,2}|uma|duas|três|quatro|cinco|seis|sete|oito|nove|dez|onze)$/i;
 /** "te mando amanhã [o link]" */
 const COISA_NO_FIM = /(?<=^(?:hoje|amanh[ãa])) [oa]s? (?!tarde|noite|manh)\p{L}+$/iu;
 const IRREGULARES = pares(
@@ -60,7 +64,8 @@ const RELACAO_DIRETA = /^(?:pra|para|pro|pros|pras|ao|à)\s+/i;
 const ARTIGO_GRANDE = new RegExp(`^(?:O|A|Os|As|Um|Uma)${DEPOIS}`, 'u');
 /** "a conferência do caixa": the noun of the verb itself, and its thing. */
 const NOME_DO_VERBO = /^(?:(?:o|a|os|as)\s+)?(?:(?:sua|seu|minha|meu)\s+)?(\S+)\s+[nd](o|a|os|as)\s+(\S.*)$/i;
-const ANTES_DA_PESSOA = /^(?:sobre|com) /i;
+/** "Avisar a Bete sobre a van", "Perguntar para o Binho se ele aluga a caixa", "Levar a mãe ao teatro" */
+const ANTES_DA_PESSOA = /^(?:sobre|com|se|que|quant[oa]s?|quando|como|onde|qual|ao|à|n[oa]s?) /i;
 /** "amanhã na [facul]", "agora antes [que suba]" */
 const ANTES_DE_HOJE =
   /^(?!(?:ainda|at[ée]|s[óo]|j[áa]|logo|pra|para|antes|depois|l[áa]|hoje|amanh[ãa])(?!\p{L}))\p{L}+ (?=(?:hoje|amanh[ãa]|agora)(?!\p{L}))/iu; // "[mais] hoje"
@@ -79,6 +84,7 @@ export interface LeituraPt {
   promessa: boolean;
   confianca: number;
   tarefa: string;
+  tarefas?: string[]; // when the conversation asks for several deeds
   partes: TaskPieces;
 }
 /** What the model answered for a message and the conversation before it. */
@@ -95,14 +101,17 @@ export interface JanelaLida {
 export function interpretar({ ctxTxt, msg, offsets, seq, logitPromessa, logitTags, verbos }: JanelaLida): LeituraPt {
   const chance = softmax(logitPromessa)[1]!;
   const vaos = semEspacoNaFrente(offsets, seq, ctxTxt, msg);
-  const partes = pedacos(vaos, seq, logitTags.map(maior), ctxTxt, msg);
+  const tags = logitTags.map(maior);
+  const partes = pedacos(vaos, seq, tags, ctxTxt, msg);
   const objeto = logitTags.map((linha) => {
     const p = softmax(linha);
     return p[3]! + p[4]!; // B-objeto and I-objeto
   });
   partes.palpite = palpitesObjeto(vaos, seq, objeto, ctxTxt);
   const tarefa = chance >= 0.5 ? montarTarefa(partes, verbos, msg) : '';
-  return { promessa: tarefa !== '', confianca: tresCasas(chance), tarefa, partes };
+  const feitos = tarefa ? feitosPedidos(vaos, seq, tags, TAGS, ctxTxt) : [];
+  const tarefas = feitos.map((so) => montarTarefa(pedacos(vaos, seq, so, ctxTxt, msg), verbos, msg));
+  return { promessa: tarefa !== '', confianca: tresCasas(chance), tarefa, partes, ...(tarefas.length > 1 && { tarefas }) };
 }
 
 /** The to-do line of the pieces, or an empty text when they make none. */
@@ -135,7 +144,7 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
     escolherPessoa(pessoas);
   if (/^(?:ligar|telefonar)$/.test(verbo)) pessoa = pessoa.replace(/^com /i, 'para '); // after "falou com o corretor?"
   if (objeto && SOBRE_ALGO.has(verbo) && p.falante?.includes(pessoa)) pessoa = ''; // "alguém tem que avisar o síndico"
-  pessoa = pessoa.replace(/\sq(?:ue)?$/i, '');
+  pessoa = pessoa.replace(/\sq(?:ue)?$/i, '').replace(ARTIGO_GRANDE, (artigo) => artigo.toLowerCase());
   if (pessoa && new RegExp(`pode [a-z]+r (?:[oa] )?${escapar(semAcento(pessoa))}`).test(dita)) pessoa = ''; // "pode avisar o mecânico"
   if (objeto === pessoa) pessoa = ''; // "cobre a Lari?"
   if (objeto && pessoa.endsWith(objeto)) objeto = ''; // "fica com a minha turma?"
@@ -144,7 +153,7 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
   if (objeto && pessoa && SOBRE_ALGO.has(verbo) && !COM_RELACAO.test(pessoa) && !semAcento(objeto).includes(semAcento(pessoa))) {
     const [artigo = ''] = new RegExp(`${ANTES}[oa]s?\\s+(?=${escapar(pessoa)}${DEPOIS})`, 'iu').exec(mensagem) ?? [];
     [objeto, pessoa] = [`${artigo}${pessoa}`, /^sobre /i.test(objeto) ? objeto : `sobre ${objeto}`];
-  } else if (DIRETOS.has(verbo) || (!objeto && LEVA_ALGUEM.has(verbo)))
+  } else if (DIRETOS.has(verbo) || ((!objeto || ANTES_DA_PESSOA.test(objeto)) && LEVA_ALGUEM.has(verbo)))
     pessoa = objeto && !ANTES_DA_PESSOA.test(objeto) && p.falante?.includes(pessoa) ? '' : pessoa.replace(RELACAO_DIRETA, '');
   else if (pessoa && !COM_RELACAO.test(pessoa)) pessoa = `para ${pessoa}`;
   if (objeto && (pessoa || LIGA_LA.test(dita)) && COMUNICACAO.has(verbo) && !/^sobre /i.test(objeto)) objeto = `sobre ${objeto}`;
@@ -201,8 +210,11 @@ export function infinitivo(acao: string, verbos: Verbos | null | undefined): str
   if (/[aei]r$/.test(w)) return w;
   if (IRREGULARES.has(w)) return IRREGULARES.get(w)!;
   if (/^[a-z]*[aei]rei$/.test(w)) return w.slice(0, -2); // mandarei
+  const [, pedida = ''] = /^([a-z]+?[aei])(?:sses?|rias?|s)$/.exec(w.replace(/eias$/, 'eas')) ?? [];
+  if (infinitivosDe(verbos).has(`${pedida}r`)) return `${pedida}r`; // "comprasses", "daria", "acordas"
   if (/(?:cl|str|trib|ol|stit)uo$/.test(w)) return `${w.slice(0, -1)}ir`; // evoluo
   if (ehGerundio(w, verbos)) return `${w.slice(0, -3)}r`; // fazendo
+  if (/^[a-z]{2,}eio$/.test(w)) return `${w.slice(0, -2)}ar`; // escaneio
   if (/^[a-z]{3,}eco$/.test(w)) return `${w.slice(0, -1)}er`; // apareço
   if (/^[a-z]+[^a]o$/.test(w)) {
     const raiz = w.slice(0, -1); // reviso
@@ -240,7 +252,7 @@ export function escolherPessoa(pessoas: readonly string[]): string {
 export function escolherPrazo(prazos: readonly string[]): string {
   const [primeiro = '', ...outros] = prazos
     .map((p) => p.replace(COISA_NO_FIM, ''))
-    .filter((p) => !NAO_PRAZO.has(semAcento(p).trim()) && !PRAZO_CORTADO.test(p));
+    .filter((p) => !NAO_PRAZO.has(semAcento(p).trim()) && !PRAZO_CORTADO.test(p) && !SO_NUMERO.test(p));
   const comeco = semAcento(primeiro);
   let melhor = primeiro;
   for (const outro of outros) if (semAcento(outro).startsWith(comeco) && outro.length > melhor.length) melhor = outro;
@@ -259,6 +271,7 @@ function depoisDoVerboPrimeiro({ acao = [], objeto = [] }: Partial<TaskPieces>, 
 
 /** Of "o aplicativo trava", as the conversation tells it, only the thing. */
 function ateOVerbo(coisa: string, verbos: Verbos | null | undefined): string {
+  if (/^(?:se|que|quant[oa]s?|quando|como|onde|qual) /i.test(coisa)) return coisa; // "pergunta se ele aluga a caixa"
   const lista = separar(
     coisa.replace(DIZ_DA_COISA, '$1').replace(/^(?:t[eê]m|fazem|quer(?:em)?|falt(?:a|am|ou|aram)|acab(?:ou|aram)) /i, ''),
   );

@@ -63,7 +63,9 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
     !(certa && (infinitivo(primeira(esta)) || (c.tipo === 'OUTRA' && !/^(?:el[ea]s?|s?he|they) /i.test(esta))))
   )
     return 'junta'; // but "festa (o Marcelo compra a fantasia)"
-  if (FAZER_ISSO.test(esta) || SO_VENCE.test(esta) || SEM_SUJEITO.test(esta) || QUER_ISSO.test(esta)) return 'fala dela';
+  const comIsso = esta + (/^ (?:it|them)(?!\p{L})/iu.exec(texto.slice(c.fim, c.fim + 6))?.[0] ?? ''); // "editor needs [it]"
+  if (FAZER_ISSO.test(esta) || SO_VENCE.test(esta) || SEM_SUJEITO.test(esta) || QUER_ISSO.test(comIsso)) return 'fala dela';
+  if (TEM_DE_ESTAR.test((/(?:has|needs) to $/i.exec(texto.slice(Math.max(0, c.ini - 9), c.ini))?.[0] ?? '') + esta)) return 'fala dela';
   const naOracao = (q: Dito) => !q.min && q.ini >= antes.fim && d.lugar.oracao(q.ini) === d.lugar.oracao(c.fim - 1);
   const temQuando = d.ditos.some((q) => naOracao(q) && (q.ini >= c.fim || d.lugar.oracao(q.ini) !== d.lugar.oracao(antes.fim)));
   const deOutra = OUTRA_DITA.test(entre) && d.ditos.some((q) => !q.min && q.ini >= antes.fim && q.fim <= c.ini);
@@ -159,7 +161,7 @@ const maisUma = (dita: string, entre: string, esta: string, c: Coisa, { verbo }:
 const NAO_COMECA =
   /^(?:needs?|still|in|for|on|at|with|booked|renewed|running|owes?|due|com|na|no|pra|precisa|faz|costura|leva|marcad[oa])(?!\p{L})/iu;
 /** "the wifi is [down]", but "the only thing left is [the bins]" */
-const E_ASSIM = /(?:\s(?:is|are|é|t[áa]|est[áa]|s[ãa]o|needs|precisam? d[aeo])|['’]s) $/i;
+const E_ASSIM = /(?:\sfor (?:its|his|her)|\s(?:is|are|é|t[áa]|est[áa]|s[ãa]o|needs|precisam? d[aeo])|['’]s) $/i;
 const E_COISA = /^(?:the|an?|my|our|to|[oa]s?|uma?|meus?|minhas?) /i;
 /** "start that paper, I haven't even [opened the file]" */
 const MAL_COMECEI = /^(?:open|touch|abrir)(?!\p{L})|^(?:start|begin|começar)(?: it| that| isso)?$/iu;
@@ -190,6 +192,9 @@ const SO_APONTA =
 /** "the bars. [They want them] by noon", but "Jana needs that form" */
 export const QUER_ISSO =
   /^(?:(?:the )?\p{L}+|[oa]s? \p{L}+) (?:wants?|needs?|quer(?:em)?|precisam?) (?:it|them|that(?! \p{L}{3})|d?isso|d?el[ea]s?)(?!\p{L})|^it (?:has to|needs to|must) be /iu;
+/** "the video, that [has to be done] by the tenth", "the lease, [needs to be with them] by noon" */
+const TEM_DE_ESTAR =
+  /^(?:(?:it|that|this) )?(?:(?:has|needs) to be (?:done|in|back|sent|paid|ready|signed|handed|with)|wants doing)(?!\p{L})/iu;
 /** "a nota do mês eu [não emiti]" */
 const SO_NAO_FIZ = /^(?:(?:eu|i) )?(?:ainda |still )?(?:n[ãa]o|nem|nunca|haven['’]?t|didn['’]?t)(?: nem| even)? \p{L}+(?: ainda| yet)?$/iu;
 /** "pia entupida, [chamar o encanador]": what is wrong and its cure are one thing. */

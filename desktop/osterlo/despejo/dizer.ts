@@ -56,7 +56,10 @@ const PARA_O_DIA = /^(?:pr[ao]|para|for)\s/i;
 /** "maybe learn guitar some day", "um dia quem sabe aprender violão": a mere wish is kept, but not offered for today. */
 const UM_DIA =
   /(?:^|[\s,])(?:(?<!(?:for|in|off|just|only|per|por|em|de|só|mais) )(?:some ?day|one day|um dia|algum dia))(?! (?:d[eo]s?|of|off) )(?![\p{L}])/iu;
+/** "queria voltar a correr, mas não agora": beside these the network tells a wish from a task. */
+const QUERIA = /^(?:quer(?:o|ia)|gostaria|adoraria|(?:(?:i|eu)['’]?d? )?(?:would )?(?:love|like)|i wish)(?!\p{L})/iu;
 const ehDesejo = (c: Coisa, { texto }: Despejo): boolean =>
+  (c.tipo === 'DATA' && !c.quando.length && QUERIA.test(texto.slice(c.ini, c.fim))) ||
   UM_DIA.test(
     texto
       .slice(Math.max(0, c.ini - 30), c.ini)

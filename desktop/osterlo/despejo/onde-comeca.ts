@@ -139,6 +139,7 @@ interface Encontro {
 /** The first that fits says whether the word goes on with the thing. */
 const REGRAS: [segue: boolean, cabe: (x: Encontro) => boolean][] = [
   [false, ({ entre }) => /[\r\n;]| \/ /.test(entre)], // "pão / leite"
+  [true, ({ entre, dita, p, abertura, infinitivo }) => entre === ' ' && /^\d+$/.test(dita) && infinitivo(abertura) && p.abre < CERTO], // "find 3 [pay stubs]"
   [false, ({ entre, dita }) => /[.!?] /.test(entre) && !(/^\. $/.test(entre) && ABREVIADA.test(dita))], // but "ligar pra dra. [Helena]", "vistoria do apto. [71]"
   [
     false,

@@ -13,7 +13,9 @@ export function comQuaseVistas(coisas: Coisa[], d: Despejo): Coisa[] {
   const restam = coisas.flatMap((c) => {
     const outra = mais.find((outra) => cruza(c, outra));
     if (!outra) return [c];
-    return outra.ini > c.ini + MAIS_QUE_UM_ARTIGO ? [{ ...c, fim: semSolto(d.texto, c.ini, outra.ini) }] : [];
+    const fim = semSolto(d.texto, c.ini, outra.ini);
+    const diz = outra.ini > c.ini + MAIS_QUE_UM_ARTIGO && fim > c.ini + 1 && !d.lingua.soFuncional(d.texto.slice(c.ini, fim)); // "I still [haven't paid]"
+    return diz ? [{ ...c, fim }] : [];
   });
   return [...restam, ...mais].sort((a, b) => a.ini - b.ini);
 }

@@ -12,11 +12,14 @@ const SO_ABRE = palavra(
 );
 /** Beside "eu: fazer a ata", "Pri: ver o reembolso" says who does it. */
 const DIVIDE = /^\W*(?:eu|me): /imu;
+/** "putz esqueci: amanhã 10h call" */
+const LEMBROU = /^(?:\S+ ){0,2}(?:esque[cç]i|lembrei|forgot|remembered)$/iu;
 const SO_ANOTA = /^(?:lista?|notes?|notas?|obs|ps)$/i;
 
 export function comRotulo(coisas: Coisa[], d: Despejo): Coisa[] {
   const lista: Coisa[] = [];
   for (const [i, c] of coisas.entries()) {
+    if (LEMBROU.test(d.texto.slice(c.ini, c.fim)) && /^ ?[:.,!]/.test(d.texto.slice(c.fim))) continue;
     const rotulo = abreLista(c, coisas[i + 1], d) ? undefined : rotuloDe(c, d);
     const antes = lista.at(-1);
     if (rotulo === undefined || (antes && antes.fim > rotulo && antes.ini < rotulo)) lista.push(c);
@@ -40,7 +43,15 @@ function rotuloDe(c: Coisa, { texto, lingua, infinitivo }: Despejo): number | un
     .at(-1)!;
   const [, rotulo = '', sinal = ''] = ROTULO.exec(frase) ?? [];
   const palavras = semAcento(rotulo).split(' ');
-  if (!rotulo || SO_ANOTA.test(rotulo) || SO_ABRE.test(rotulo) || lingua.soFuncional(rotulo) || lingua.acharQuandos(rotulo).length) return;
+  if (
+    !rotulo ||
+    SO_ANOTA.test(rotulo) ||
+    SO_ABRE.test(rotulo) ||
+    lingua.soFuncional(rotulo) ||
+    LEMBROU.test(rotulo) ||
+    lingua.acharQuandos(rotulo).length
+  )
+    return;
   if (palavras.length === 1 && sinal.includes(':') && (AREAS.has(palavras[0]!) || LOJAS.has(palavras[0]!))) return;
   // "call Ann - buy milk" are two
   if (palavras.length > 1 && infinitivo(palavras[0]!) && !sinal.includes(':')) return;

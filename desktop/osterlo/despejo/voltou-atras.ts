@@ -13,12 +13,17 @@ const VOLTA = new RegExp(
 /** "dentist moved from tuesday [to wednesday]" */
 const MUDOU =
   /(?:moved|changed|pushed|switched|shifted|postponed|bumped|mudou|mudad[oa]|passou|remarcad[oa]|adiad[oa]|transferid[oa]) (from |de )$/i;
+/** "a call mudou [de 14h] pra 16h30" */
+const MUDOU_DE_HORA =
+  /(?<!\p{L})(moved|changed|pushed|bumped|mudou|passou|remarcad[oa]|adiad[oa]) (?:from|de|das) \d{1,2}(?:[h:.]\d{0,2})?(?= (?:to|pr[ao]s?|para(?: as)?) \d)/giu;
 const PRA = /^ (?:to|pr[ao]|para) /i;
 /** "… sexta não espera [sexta ela não abre é] no sábado" */
 const POR_QUE = /^(?: [\p{L}'’]+){0,4} (?:it['’]?s |é |eh )?$/iu;
 
 /** The text without the days and hours that were taken back. */
 export function semVoltas(texto: string, lingua: Lingua, hoje: Date, quandos = lingua.acharQuandos(texto)): string {
+  const semHora = texto.replace(MUDOU_DE_HORA, '$1');
+  if (semHora !== texto) return semVoltas(semHora, lingua, hoje);
   const dia = ({ texto }: Achado) => lingua.dataDoPrazo(texto, hoje).due;
   const cabe = (velho: Achado, novo: Achado) =>
     (!dia(velho) || dia(novo) !== '') && (!horaDoPrazo(velho.texto) || horaDoPrazo(novo.texto) !== '');

@@ -48,7 +48,7 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
   const daConversa = (lista: MarkedSpan[]) => lista.filter((s) => s.seg === 0);
   const acoes = daMensagem(p.acao);
   const base = (s: MarkedSpan) => _lema(words(s.t)[0] ?? '', verbos);
-  const pedidos = daConversa(p.acao).filter(base);
+  const pedidos = daConversa(p.acao);
   const linha = linhaDe(
     ctxTxt,
     pedidos.findLast((s) => acoes.some((a) => base(a) === base(s))) ?? pedidos.at(-1) ?? daConversa(p.objeto).at(-1),

@@ -73,6 +73,15 @@ const FERIADOS: Frase<Date | null, Calendario>[] = [
 export const DIAS: Frase<Date | null, Calendario>[] = [
   { diz: '(\\d{4})-(\\d{2})-(\\d{2})', vale: ([ano, mes, dia], hoje) => hoje.escrita(Number(dia), Number(mes) - 1, ano) },
   {
+    // "Fri 2/10": the weekday tells which of them is the month
+    diz: `(${DIA}),? (\\d{1,2})/(\\d{1,2})(?![\\d/])`,
+    vale([dia, a, b], hoje) {
+      const lidas = [hoje.escrita(Number(a), Number(b) - 1), hoje.escrita(Number(b), Number(a) - 1)];
+      const [inglesa, americana] = lidas;
+      return lidas.find((data) => data?.getDay() === SEMANA.get(dia!)) ?? (mesPrimeiro() ? (americana ?? null) : (inglesa ?? null));
+    },
+  },
+  {
     // "10/5" is October in New York and May in London; "10/14" and "14/10" are October everywhere
     diz: '(?<![\\d/])(\\d{1,2})/(\\d{1,2})(?:/(\\d{4}|\\d{2}))?(?![\\d/])',
     noTexto:

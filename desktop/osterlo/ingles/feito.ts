@@ -43,7 +43,8 @@ export function feitoDaMensagem(cena: Cena): Feito | null {
 }
 
 /** The marked verb, or the one behind "I'll"; what one goes somewhere for comes first. */
-function verboDaMensagem({ msg, acoes, verbos }: Cena): VerboDito | undefined {
+function verboDaMensagem({ msg, p, acoes, verbos }: Cena): VerboDito | undefined {
+  if (!acoes.length && p.acao.length) return; // "I will, thank you" thanks nobody tomorrow: the deed stands in the conversation
   const depoisDe = (fim: number) => verbosEm(msg, { ini: fim, fim: Math.min(fim + 60, msg.length) }, verbos);
   const soAdverbios = (de: number, ate: number) => words(msg.slice(de, ate)).every((w) => NAO_VERBO.has(w) || w.endsWith('ly'));
   const promete = [...msg.matchAll(PROMETE)].at(-1);
@@ -68,7 +69,7 @@ function verbosEm(texto: string, { ini, fim, t = '' }: { ini: number; fim: numbe
     if (verbo && (!NAO_VERBO.has(w) || FRACO.test(w))) achados.push({ verbo, ini: ini + index, fim: ini + index + w.length });
   }
   const [so = ''] = separar(t);
-  const serve = /^\p{L}{2,}$/u.test(so) && !/(?:ing|ed|[^s]s)$/.test(so) && !NAO_VERBO.has(so.toLowerCase());
+  const serve = /^\p{L}{2,}$/u.test(so) && !/...(?:ing|ed|[^s]s)$/.test(so) && !NAO_VERBO.has(so.toLowerCase());
   return achados.length || !serve ? achados : [{ verbo: so, ini, fim: ini + so.length }];
 }
 const FRACO = /^(?:do|doing|did|have|having|get|getting|got|make|making|take|taking|be|let)$/;
@@ -88,7 +89,7 @@ function feitoEm({ msg, ctxTxt, p, verbos, chamados }: Cena, { verbo, fim }: Ver
   const daqui = (lista: Cena['p']['objeto']) => lista.filter((s) => s.seg === seg);
   const prazos = daqui(p.prazo);
   const diz = DIZER.test(verbo);
-  let ate = diz ? ateOFim(texto, fim) : fimDoFeito(texto, fim, daqui([...p.objeto, ...p.pessoa]), verbos);
+  let ate = diz ? ateOFim(texto, fim) : fimDoFeito(texto, fim, daqui([...p.objeto, ...p.pessoa]), verbos, seg === 1);
   if (diz && SE.test(texto.slice(ate))) ate = ateOFim(texto, ate + 4);
   const inteira = daqui([...p.objeto, ...p.pessoa]).some((s) => s.ini >= fim && s.ini < ate);
   return { ...semRodeio(verbo, enxuto(semQuando(texto, fim, ate, prazos), chamados), verbos), inteira };

@@ -75,10 +75,10 @@ export const HORAS: Frase<Hora, undefined>[] = [
     vale: ([hora]) => semParte(numero(hora!)),
   },
   {
-    // "at seven ten", "one thirty"
-    diz: `(${FALADA}) (ten|fifteen|twenty|thirty|forty|forty five|fifty)`,
-    noTexto: `${PREP} ${FALADA} (?:ten|fifteen|twenty|thirty|forty|forty five|fifty)${NAO_UNIDADE}`,
-    vale: ([hora, minutos]) => hhmm(daTarde(numero(hora!)), numero(minutos!)),
+    // "at seven ten", "one thirty", "at six forty in the morning"
+    diz: `(${FALADA}) (ten|fifteen|twenty|thirty|forty|forty five|fifty)(?: (${PARTE}))?`,
+    noTexto: `${PREP} ${FALADA} (?:ten|fifteen|twenty|thirty|forty|forty five|fifty)(?: (?:${PARTE}))?${NAO_UNIDADE}`,
+    vale: ([hora, minutos, parte]) => hhmm(parte ? naParte(numero(hora!), parte) : daTarde(numero(hora!)), numero(minutos!)),
   },
   {
     // "at 5:30", "by 4", "from seven", "@4"
@@ -106,4 +106,4 @@ export const ENTRE_HORAS = `(?:between ${UMA} and|from ${UMA} (?:to|till|til)) $
 /** Behind a day no preposition is needed: "sat 2-10". */
 export const DE_ATE = `${UMA} ?(?:-|–|to|till|til) ?${UMA}(?!\\d)${NAO_UNIDADE}`;
 /** "dentist 8.15", which is no price */
-export const COM_PONTO = `(?<![£$€] ?)${HORA}\\.[0-5][05](?= *(?:$|[,;:!?)\\n]|\\. ))`;
+export const COM_PONTO = `(?<![£$€] ?)${HORA}\\.[0-5][05](?= *(?:$|[,;:!?()\\n]|\\. ))`;

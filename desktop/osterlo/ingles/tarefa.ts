@@ -10,7 +10,7 @@ const ENCHIMENTO = new RegExp(
     '(?:to do|todo|to-do):?',
     '(?:(?:i )?(?:really|still|also|definitely|seriously) |i )?(?:need to|have to|must|should|gotta|got to|ought to|want to|wanna)',
     "(?:i['’]?)?ve (?:got to|gotta|got)|(?:the )?only thing left is|i['’]ll|i will|(?:i )?would(?! like)|(?:i['’]m|i am|im) (?:going to|gonna)|going to|gonna|to",
-    "(?:don['’]?t|do not) forget to|remember to|remind me to",
+    "(?:don['’]?t|do not) forget to|remember to|remind me to|only(?= the)|(?:i )?want(?= (?:my|the|our))|still (?:don['’]?t|do not)",
   ]
     .join('|')
     .replaceAll(' ', '\\s+')})[\\s,:!]+(?=\\S)`,
@@ -38,7 +38,7 @@ export function comoTarefa(texto: string, verbos?: Verbos | null): string {
 const FUNCIONAL = conjunto(`
   a an the my your his her its our their it this that these those and or but nor so yet to for with of in on at by from up off out as into
   onto about i me he she we they you him us them mine yours ours theirs just also too ok okay yes no not then than if when while because
-  though it's i'm that's there here what which who whom whose um uh oh ah well like very really some any all each`);
+  though it's i'm that's there here what which who whom whose um uh oh ah well like very really some any all each still`);
 /** "Our" alone is a broken fragment, never a task. */
 export function soFuncional(texto: string): boolean {
   const lista =

@@ -6,7 +6,7 @@ import type { MarkedSpan } from './pedacos.ts';
 
 /** Where another sentence begins, or why and when; the commas of "milk, eggs and bread" end nothing. */
 const ACABA = new RegExp(
-  `(?<!(?<!\\p{L})(?:mrs?|ms|dr|st|prof|rev))\\.|[!?;:|\\n\\p{Extended_Pictographic}]|,(?! (?:and|or) |(?: [\\p{L}'’-]+){1,3}(?:,(?: [\\p{L}'’-]+){1,3})* and )|\\s(?:[-–—]|(?:${[
+  `(?<!(?<!\\p{L})(?:mrs?|ms|dr|st|prof|rev))\\.|[!?;:|\\n\\p{Extended_Pictographic}]|,(?!\\d| (?:and|or) |(?: [\\p{L}'’-]+){1,3}(?:,(?: [\\p{L}'’-]+){1,3})* and )|\\s(?:[-–—]|(?:${[
     "when|if|whether|because|cause|cos|cuz|since|unless|but|so|while|before|after|until|asap|please|pls|plz|don['’]?t|thanks|thx|it['’]s|i['’]?m|(?:will|would|can) you",
     "and (?:i|we|you|u|it|then|will|let)(?:['’]?ll)?|or (?:(?:it|they|he|she)|(?:will|shall|should|do|can|am) i|i|is|are|have|did|what|not|something)|no (?:problem|probs|worries)",
   ].join('|')})(?!\\p{L}))`,
@@ -15,9 +15,16 @@ const ACABA = new RegExp(
 /** "dress the kids [she outside]", "open the door [its raining]": people run on without a mark. */
 const CORRE =
   /(?<!\s(?:for|to|with|of|on|in|at|from|thank|where|what|who|how))\s(?:i|you|u|he|she|it(?= (?:is|was|has|will|just|needs|looks|goes|says|keeps|makes)(?!\p{L}))|we|they|its|theres|im|ur|is|are|was|were|has|have|not|will|can)(?![\p{L}'’])|\s\p{L}+['’](?:s\s(?:not|the|an?|\p{L}+ing)|re|ll|ve|m)(?!\p{L})/giu;
-/** " to church" in "bring my crockpot to church", also where the sentence runs on */
-const SEGUE =
-  /^(?:\s+(?:to|from|in|on|at|for|with|under|into|onto|by|of|about) (?:(?:the|an?|my|your|our|his|her|their) )?\p{L}[\p{L}\p{N}'’-]*)+/iu;
+/** What still belongs to a deed behind the last thing marked in it: "the panel [back up]", "the crockpot [to church]", but neither "pet" nor "with pleasure". */
+const SEGUE = new RegExp(
+  [
+    '^(?:\\s+(?:back|up|out|off|down|over|round|away|home|apart|together|again|ready|done|sorted|(?:in|on)(?=$)|\\p{L}{3,}ed)(?!\\p{L}))*',
+    '(?:\\s+(?:to|from|in|on|at|for|with|under|into|onto|by|of|about)\\s+(?!pleasure|a change|me |us )\\p{L}\\S*(?:\\s+\\S+){0,4})?',
+  ].join(''),
+  'iu',
+);
+/** "milk[, eggs and bread]": a list that somebody makes of their own deed is marked by its head now and then. */
+const LISTA = /^(?:,\s[^,]{1,30})*(?:,?\s(?:and|&|n)\s\S+(?:\s\S+){0,2}$)?/iu;
 /** Words that hang loose at the end. */
 const SOLTA = conjunto(`
   to for with of in on at by from about and or the a an my your me us again too also yet now then myself promise x xx xxx tho though eh yeah ok lol haha`);
@@ -34,7 +41,13 @@ export function ateOFim(texto: string, desde: number): number {
 }
 
 /** How far a deed goes from its verb on: to the end of the sentence; where that runs on, to the last thing marked in it. */
-export function fimDoFeito(texto: string, desde: number, marcadas: readonly MarkedSpan[], verbos: Verbos | null | undefined): number {
+export function fimDoFeito(
+  texto: string,
+  desde: number,
+  marcadas: readonly MarkedSpan[],
+  verbos: Verbos | null | undefined,
+  propria: boolean,
+): number {
   const fim = ateOFim(texto, desde);
   const [isso = ''] = /^\s+(?:it|them|him|her|['’]?em)(?![\p{L}'’])/iu.exec(texto.slice(desde, fim)) ?? []; // "renew it [its in your name]"
   const marcada = Math.max(0, ...marcadas.filter((s) => s.ini >= desde && s.ini < fim).map((s) => s.fim));
@@ -45,7 +58,9 @@ export function fimDoFeito(texto: string, desde: number, marcadas: readonly Mark
     ({ 1: w = '', index }) => marcada && index >= ultima && !DETERMINANTE.has(w) && _lema(w, verbos),
   );
   const ate = Math.min(corre, outro?.index ?? fim);
-  return ate < fim ? ultima + (SEGUE.exec(texto.slice(ultima, ate))?.[0].length ?? 0) : fim;
+  if (!marcada && ate === fim) return fim;
+  const lista = propria && ate === fim ? (LISTA.exec(texto.slice(ultima, ate))?.[0].length ?? 0) : 0;
+  return ultima + lista + (SEGUE.exec(texto.slice(ultima + lista, ate))?.[0].length ?? 0);
 }
 
 /** A stretch of text without the marked pieces that say when. */

@@ -46,6 +46,11 @@ const ATE_O_DIA = '(?: ?(?:a|e|-|até) ?\\d{1,2})?';
 
 export const DIAS: Frase<Date | null, Calendario>[] = [
   {
+    // "ter 6/10 - mudança"
+    diz: `(?:${SEMANA.map(([nome]) => `${nome}|${semAcento(nome).slice(0, 3)}`).join('|')})${FEIRA},? (\\d{1,2})/(\\d{1,2})(?![\\d/])`,
+    vale: ([dia, mes], hoje) => hoje.escrita(Number(dia), Number(mes) - 1),
+  },
+  {
     // "5/10", "05/10/2026", "dia 5/12"; no "1/2 xícara", no "3/4 do livro"
     diz: '(?:dia )?(?<![\\d/.,])(\\d{1,2}) ?/ ?(\\d{1,2})(?:/(\\d{4}|\\d{2}))?(?![\\d/])',
     noTexto: `(?:dia )?(?<![\\d/.,])(?!24/7)(?:0?[1-9]|[12]\\d|3[01])/(?:0?[1-9]|1[0-2])(?:/(?:\\d{4}|\\d{2}))?(?![\\d/%])(?! (?:d[aeo]s? (?!manhã|tarde|noite)|kg|g |litro|xícara|colher|hora|copo))`,

@@ -29,6 +29,7 @@ const ARTIGOS = conjunto('o a os as um uma');
 export function comoTarefa(texto: string, verbos: Verbos | null | undefined): string {
   const t = aparar(texto, /[\s\-–*•·,;:.]/, /[\s,;:.!?(\-–/]/)
     .replace(/^(?:(?:ah|uai|aff|eita|hum)[\s,]+)+/i, '')
+    .replace(/^(?:eu )?quero (?:\S+ )?(?:pra|para) (?=\p{L}+[aei]r(?: |$))/iu, '') // "quero 1h pra estudar"
     .replace(/^(?:eu )?(?:tenho (?:que|q|de)|preciso|vou) (?=\p{L}+[aeio]r(?: |$))/iu, '')
     .replace(/^(?:d[aeo]s?|é|eh)\s+/i, '') // "não esquecer [da conta de luz]"
     .replace(/\s+(?:p|pr[ao]s?|para|n[ao]|em|at[ée]|(?:que |(?<!quanto ))(?:é|eh)|uns|umas|por|tem que|(?:que )?vence)$/i, ''); // "vistoria p/ [semana que vem]", "luz vence [dia 5]"
@@ -47,7 +48,7 @@ export function comoTarefa(texto: string, verbos: Verbos | null | undefined): st
 const FUNCIONAL = conjunto(`
   o a os as um uma uns umas de do da dos das no na nos nas em pro pra pros pras para por pelo pela com sem e ou mas que se eu tu ele ela eles
   elas me te lhe meu minha meus minhas seu sua seus suas dele dela isso isto aquilo esse essa este esta ai la aqui ja nao sim so tb tbm ne
-  entao`);
+  entao ainda`);
 /** "Minha" or "Ela" alone is a broken fragment, never a task. */
 export function soFuncional(texto: string): boolean {
   const lista = semAcento(texto).match(/\p{L}+/gu) ?? [];

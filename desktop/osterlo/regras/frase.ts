@@ -20,7 +20,7 @@ const MARCA_COMPROMISSO = new RegExp(
 /** Deadlines that are a clause of their own: they end where it does. */
 const QUANDO_ACONTECER = /^(?:quando|assim que|logo que|depois que)(?!\p{L})/iu;
 /** "assim que eu chegar em casa [eu olho]" */
-const ATE_O_FIM = /^(?:(?!\s(?:e|mas|aí|pode ser)\s|(?<!assim|logo|depois)\sque eu\s|(?<!que)\seu\s)[^.,;!?()\n]){1,60}/iu;
+const ATE_O_FIM = /^(?:(?!\s(?:e|mas|aí|pode ser)\s|(?<!assim|logo|depois)\sque eu\s|(?<!que|quando)\seu\s)[^.,;!?()\n]){1,60}/iu;
 const DAQUI = /(?<!\p{L})daqui\s+a\s+(?:pouco|pouquinho|\d+\s*(?:min|minutos?|h|horas?)|uma\s+hora|meia\s+hora)(?!\p{L})/iu;
 
 /** "pedir pro Leandro trocar a fechadura", "avisar a Bia que o ensaio mudou": what is said belongs to it. */

@@ -8,10 +8,10 @@
  *   lerParaORadarModelo  the network reads the part alone, and again with the conversation when it names no thing
  *     linhasDeQuemOuve     "Carla, te mando hoje", in a group: only Carla's lines
  *     semChamadoNoFim      "Do the copies Margaret", said to Margaret → Do the copies
+ *     feitosPedidos        "faço os dois", after "rega as plantas e tira o lixo" → Regar as plantas; Tirar o lixo
  *     comVerboDoPedido     "pode deixar", after "me manda a nota?" → Mandar a nota
  *     comObjetoDoPedido    "eu levo", after "quem leva o bolo?" → Levar o bolo
- *     comPedidoInteiro     "eu aviso", after "avisa o Téo que a aula mudou" → Avisar o Téo que a aula mudou
- *     soDoPedido           nobody whom only another line names
+ *     comQuemPede          "levo", after "me leva na escola?", asked by Lia → Levar Lia na escola
  *   completarPelaFrase   "levo a moto no mecânico", marked as "a moto" → Levar a moto no mecânico
  *   verboDepoisDoLugar   "vou na padaria buscar o bolo" → Buscar o bolo na padaria
  *   comNome              "ligo pra ela", after "a Dirce perguntou de você" → Ligar para a Dirce
@@ -20,7 +20,6 @@
  *   recusa               "sempre pago no dia 5" is a habit
  *   corrigirVerbo, semMuletaNoFim   "Envviar a nota né" → Enviar a nota
  *   comACoisaDeAntes     "tenho o vaso verde, separo um hoje" → Separar um — tenho o vaso verde (hoje)
- *                        "faço os dois", after "rega as plantas e tira o lixo" → Fazer os dois — rega as plantas e tira o lixo
  *   comAssunto           "o filtro some no menu. vou deixar mais fácil" → Deixar mais fácil — o filtro some no menu
  *   soOFeito             "passo aí às 7 e te pego" is one deed, at 7
  */
@@ -33,10 +32,10 @@ import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
 import { comNome, completarPelaFrase, dizComQuem, ELE, verboDepoisDoLugar } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage, textoDe } from './leitura.ts';
 import { limparTarefa, semChamadoNoFim, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
-import { PESSOA_FIM, semPrazo, temCoisa } from './listas.ts';
+import { semPrazo } from './listas.ts';
 import { frases } from './partes.ts';
-import { comObjetoDoPedido, comPedidoInteiro, comVerboDoPedido, semObjetoPT } from './pedido.ts';
-import { comACoisaDoFeito, porAcao, soOFeito } from './por-acao.ts';
+import { comObjetoDoPedido, comQuemPede, comVerboDoPedido, semObjetoPT } from './pedido.ts';
+import { comACoisaDoFeito, porAcao, soAvisa, soOFeito } from './por-acao.ts';
 import { comAPropriaFrase } from './propria-frase.ts';
 import { recusa } from './recusas.ts';
 import type { Idioma } from './vocabulario.ts';
@@ -53,6 +52,10 @@ export async function lerMensagem(
   for (const parte of cortada.length > 1 ? cortada : [inteira]) {
     const frase = comACoisaDoFeito(parte, lidas.at(-1));
     const lida = { ...(await lerParaORadar(ler, frase, linhas)), frase };
+    if (lida.promessa && lida.tarefas) {
+      lidas.push(...lida.tarefas.map((tarefa) => comDono({ ...lida, tarefa }, frase, linhas)));
+      continue;
+    }
     const feitos: typeof lidas = [];
     for (const feito of lida.promessa ? porAcao(lida, frase) : [])
       feitos.push({ ...(await lerParaORadar(ler, feito, linhas)), frase: feito });
@@ -64,20 +67,31 @@ export async function lerMensagem(
       ),
     );
   }
+  if (cortada.length > 1 && lidas.some(ehTarefa) && lidas.filter(ehTarefa).every(soAvisa)) {
+    const frase = inteira; // "vou ver a vaga e te aviso" is about the first half
+    lidas.push({ ...(await lerParaORadar(ler, frase, linhas)), frase });
+  }
   const promessas = soOFeito(lidas.filter(ehTarefa)).filter(({ tarefa }, n, todas) => {
     const dita = tarefa.toLowerCase();
     return !todas.some(
       (outra, m) => (m < n && outra.tarefa.toLowerCase() === dita) || outra.tarefa.toLowerCase().startsWith(`${dita} if `),
     ); // "Ask Phil", "Ask Phil if …"
   });
-  return { lidas, promessas };
+  // "sábado? infelizmente trabalho, não vou conseguir": one part alone may sound like a yes
+  const aceita = cortada.length > 1 && promessas.some(({ contextLines }) => contextLines > 0);
+  const nada = aceita && (await ler(inteira, contextoParaModelo(linhas))).confianca < PROMETE;
+  return { lidas, promessas: nada ? [] : promessas };
 }
 
 /** One part of a message: read, repaired from its own words, and refused when it only sounds like a promise. */
 export async function lerParaORadar(ler: ReadMessage, mensagem: string, linhas?: Conversa): Promise<PartReading> {
   const frase = String(mensagem ?? '');
   const doModelo = await lerParaORadarModelo(ler, frase, linhas);
-  const lida = comDono(comNome(verboDepoisDoLugar(completarPelaFrase(doModelo, frase), frase), frase), frase, linhas);
+  const lida = comDono(
+    comNome(verboDepoisDoLugar(doModelo.contextLines ? doModelo : completarPelaFrase(doModelo, frase), frase), frase),
+    frase,
+    linhas,
+  );
   if (!lida.promessa) return comAPropriaFrase(lida, frase);
   const motivo = recusa(frase, lida, contextoParaModelo(linhas));
   if (motivo) return { ...lida, promessa: false, tarefa: '', recusa: motivo };
@@ -103,6 +117,8 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
   const segunda = await ler(mensagem, lidas);
   const ms = (propria.ms ?? 0) + (segunda?.ms ?? 0);
   const confianca = propria.confianca >= PROMETE ? propria.confianca : segunda?.confianca;
+  if (segunda?.tarefas?.every(Boolean))
+    return { ...segunda, confianca, ms, contextLines: lidas.length, quemPediu: quemPediu(lidas), vistas: marcadas(segunda) };
   const comVerbo = comVerboDoPedido({ ...segunda, confianca }, mensagem, lidas);
   const dele = linhasDe(lidas, propria);
   const { lida: comCoisa, linha } = comObjetoDoPedido(comVerbo, mensagem, dele);
@@ -112,22 +128,13 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
 
   const vistas = [...marcadas(comCoisa), ...(partesPt(comCoisa)?.palpite ?? [])].filter((vista) => !mensagem.includes(vista));
   const pedido = linha ?? linhaDoPedido(lidas, marcadas(comCoisa), mensagem);
-  const completa = soDoPedido(comPedidoInteiro(comCoisa, mensagem, dele), mensagem, pedido);
+  const completa = comQuemPede(comCoisa, mensagem, lidas, pedido);
   const { texto, prazo } = semPrazo(limparTarefa(completa.tarefa, nomes));
   const tarefa = texto + (semPrazo(propria.tarefa ?? '').prazo || prazo); // "busco às 18", after "pode buscar a partir das 17h"
   if (AMBOS.test(propria.tarefa ?? '')) return { ...propria, ms, vistas };
   if (tarefa === propria.tarefa && palavrasDaTarefa(tarefa) > 1 && !ELE.test(texto)) return { ...propria, ms, vistas };
   const semVocativo = tarefa !== completa.tarefa;
   return { ...completa, vistas, tarefa, semVocativo, confianca, ms, contextLines: lidas.length, quemPediu: quemPediu([pedido]) };
-}
-
-/** "limpa a geladeira?", after "a chave fica com o seu Ari": nothing is cleaned for Ari. */
-function soDoPedido<T extends ModelReading>(lida: T, mensagem: string, pedido: ContextLine): T {
-  const { texto, prazo } = semPrazo(lida.tarefa);
-  const [pessoa = ''] = PESSOA_FIM.exec(texto) ?? [];
-  const nome = separar(pessoa).at(-1) ?? '';
-  const dita = !nome || `${mensagem} ${pedido}`.includes(nome) || ELE.test(pedido) || !temCoisa(partesPt(lida)?.objeto);
-  return dita ? lida : { ...lida, tarefa: texto.slice(0, -pessoa.length) + prazo };
 }
 
 const PROMETE = 0.5;

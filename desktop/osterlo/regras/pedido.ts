@@ -1,11 +1,10 @@
 /** What the conversation asks of the person, for a promise that leaves it open: "pode deixar", "te mando amanhã". Portuguese only. */
-import { infinitivoDoPedido, montarTarefa, segueACoisa, type TaskPieces, verboDePerifrase } from '../montagem.ts';
+import { infinitivoDoPedido, montarTarefa, type TaskPieces, verboDePerifrase } from '../montagem.ts';
 import { ANTES, conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
-import { acharPrazo } from '../portugues/prazos.ts';
-import { type ContextLine, dito as falaDe, quemPediu } from './conversa.ts';
-import { acaba, palavrasSeguidas, semPronomeNaFrente } from './depois-do-verbo.ts';
+import { type ContextLine, dito as falaDe, quemPediu, remetente } from './conversa.ts';
+import { palavrasSeguidas, semPronomeNaFrente } from './depois-do-verbo.ts';
 import { ehTarefa, type ModelReading, partesPt } from './leitura.ts';
-import { dentroDe, ENCHE_FIM, ehRiso, IR, PESSOA_FIM, SOLTA_FIM, semFim, semPrazo, temCoisa, VOU_AI } from './listas.ts';
+import { ENCHE_FIM, ehRiso, IR, SOLTA_FIM, semFim, semPrazo, temCoisa, VOU_AI } from './listas.ts';
 import { type Idioma, verbosPt } from './vocabulario.ts';
 
 /** "fico com essa", "pode deixar": the verb is the request's. */
@@ -75,79 +74,55 @@ export function comObjetoDoPedido<T extends ModelReading | undefined>(
 const semDias = (dito: string, { prazo }: Pick<TaskPieces, 'prazo'>): string =>
   prazo.reduce((resto, dia) => resto.replace(dia, ''), dito).trim();
 
-/** "eu aviso", after "alguém avisa o Téo que a aula mudou?" → "Avisar o Téo que a aula mudou" */
-export function comPedidoInteiro<T extends ModelReading | undefined>(lida: T, mensagem: string, linhas: readonly ContextLine[]): T {
+/** What no mark can say: the one who asks is meant, and what is to be told. "me leva na escola?" → Levar Lia na escola */
+export function comQuemPede<T extends ModelReading>(lida: T, mensagem: string, linhas: readonly ContextLine[], pedido: ContextLine): T {
   const partes = partesPt(lida);
-  if (!lida || !partes || !ehTarefa(lida)) return lida;
   const { texto, prazo } = semPrazo(lida.tarefa);
   const [verbo = ''] = separar(texto);
-  if (lida.objetoDoPedido && !DIZER.test(verbo)) return lida;
-  const pedido = acharPedido(linhas, semAcento(verbo));
-  if (!pedido && verbo === 'Avisar' && linhas.some((linha) => ME_AVISA.test(falaDe(linha)))) {
-    const coisa = texto.slice(verbo.length + 1).replace(/^(?:meu|minh)(a?)(s?) /, (_, a: string, s: string) => `${a || 'o'}${s} `);
-    return { ...lida, tarefa: [verbo, quemPediu(linhas), coisa && `sobre ${coisa}`].filter(Boolean).join(' ') + prazo };
-  }
-  const quem = quemPediu(linhas);
-  const [, aEle = ''] = linhas.map((linha) => LIGA_PRA_ELE.exec(falaDe(linha))).findLast(Boolean) ?? [];
-  if (!pedido && aEle && /^(?:Ligar|Falar)$/.test(verbo) && quem && texto.includes(quem))
-    return { ...lida, tarefa: `${verbo} ${aEle}${prazo}` };
-  if (!pedido) return TE_PEGO.test(mensagem) ? { ...lida, tarefa: `${verbo} ${quemPediu(linhas)}${prazo}` } : lida;
-  const dito = ateACoisa(semDias(pedido.inteiro.replace(dentroDe(prazo), ''), partes), verbo, partes.objeto);
-  const marcada = partes.objeto.find((coisa) => temCoisa([coisa]) && !mensagem.includes(coisa) && !dito.includes(coisa));
-  if (marcada && !SO_ONDE.test(dito) && !dizACoisa(dito)) return lida; // "a televisão fala inglês", "vem ajeitar antes da missa"
-  if (IR.test(verbo) && /^n[oa]s? /i.test(dito)) return { ...lida, tarefa: `${verbo} ${dito}${marcada ? ` — ${marcada}` : ''}${prazo}` }; // "acabou a ração, passa no mercado?"
-  const inteiro = marcada && SO_ONDE.test(dito) ? `${marcada} ${dito}` : dito; // "tens aquele vestido? me empresta pro casamento"
-  const fim = PESSOA_FIM.exec(texto)?.[0] ?? '';
-  const pessoa = PARA_ALGUEM.test(` ${inteiro}`) || inteiro.includes(separar(fim).at(-1) ?? '') ? '' : fim;
-  return temCoisa([inteiro]) ? { ...lida, tarefa: `${verbo} ${inteiro}${pessoa}${prazo}`, objetoDoPedido: true } : lida;
+  const quem = quemPediu([pedido]);
+  if (!partes || !ehTarefa(lida) || !quem) return lida;
+  const falas = linhas.filter((linha) => remetente(linha) === remetente(pedido)).map(falaDe);
+  const coisa = partes.objeto.find((dita) => temCoisa([dita]) && !mensagem.includes(dita)) ?? '';
+  const dizer = (tarefa: string): T => ({ ...lida, tarefa: `${tarefa}${prazo}` });
+  if (TE_PEGO.test(mensagem)) return dizer(`${verbo} ${quem}`);
+  if (verbo === 'Avisar' && falas.some((fala) => ME_AVISA.test(fala)))
+    return dizer(
+      `Avisar ${quem}${coisa && ` sobre ${coisa.replace(/^(?:meu|minh)(a?)(s?) /, (_, a: string, s: string) => `${a || 'o'}${s} `)}`}`,
+    );
+  const onde = verbo === 'Passar' ? falas.map((fala) => PASSA_EM.exec(fala)?.[1]).findLast(Boolean) : '';
+  if (onde) return dizer(`Passar ${onde}${coisa && !onde.includes(coisa) ? ` — ${coisa}` : ''}`);
+  const recado = /^(?:Avisar|Falar|Dizer)$/.test(verbo) ? falas.map((fala) => QUE.exec(fala)?.[0]).findLast(Boolean) : '';
+  if (recado && / sobre /.test(texto)) return dizer(texto.replace(/ sobre .*/, recado));
+  const meLeva = falas.some((fala) => {
+    const [, pedida = ''] = ME_LEVA.exec(fala) ?? [];
+    return pedida !== '' && mesmoVerbo(semAcento(pedida), semAcento(verbo));
+  });
+  return meLeva && SO_ONDE.test(texto.slice(verbo.length + 1)) ? dizer(texto.replace(verbo, `${verbo} ${quem}`)) : lida;
 }
-
-/** "um pedaço", "cotação em três lugares", but neither "rosa" nor "antes da missa" */
-const dizACoisa = (dito: string): boolean => {
-  const [primeira = '', ...resto] = separar(semAcento(dito));
-  return ARTIGO.test(primeira) || (resto.length > 1 && !FIM_DO_OBJETO.has(primeira) && !SOLTA_FIM.has(primeira) && primeira !== 'so');
-};
-const ARTIGO = /^(?:[oa]s?|uns|uma?s?|algu.*|\d.*|[mst]eus?|minhas?|[st]uas?)$/;
-
-/** "a reserva [que ficou na mochila]", "um tacacá [pelamor]"; but "avisar o Téo que a aula mudou" */
-function ateACoisa(inteiro: string, verbo: string, marcadas: readonly string[]): string {
-  if (DIZER.test(verbo)) return inteiro;
-  const coisa = marcadas.find((marcada) => temCoisa([marcada]) && inteiro.includes(marcada)) ?? '';
-  const fim = inteiro.indexOf(coisa) + coisa.length;
-  const segue = !coisa || segueACoisa(coisa, inteiro.slice(fim));
-  return segue ? inteiro.replace(/ (?:q|que) .*/, '') : inteiro.slice(0, fim);
-}
-const DIZER = /^(?:avisar|falar|dizer|pedir|perguntar|lembrar|ver|conferir|confirmar|checar)$/i;
-
 /** "quando minha insulina chegar me avisa" */
 const ME_AVISA = /(?<!\p{L})(?:me|nos) avis(?:a|e|ar)\s*(?:$|[?.,!])/iu;
-/** Somebody else is to be called than who asks. */
-const LIGA_PRA_ELE = /(?<!\p{L})(?:lig|fal)(?:a|ar|e|ue) ((?:pr[ao]|para|com) el[ae]s?)(?!\p{L})/iu;
+const ME_LEVA = /(?<!\p{L})(?:me|nos) ((?:lev|busc|acompanh|encontr)\p{L}+|peg(?:a|ar|ue))(?!\p{L})/iu;
 /** "fiquei sem carona", "te pego às 7" */
 const TE_PEGO = /(?<!\p{L})te (?:pego|busco|encontro)(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã))/iu;
-const PARA_ALGUEM = /\s(?:pr[ao]s?|para|com|ao|à)\s/i;
+const SO_ONDE = /^(?:n[oa]s?|em|ao|à|até|pr[ao]|para) /i;
+const PASSA_EM = /(?<!\p{L})pass(?:a|ar|e) (n[oa]s? [^,.!?]+)/iu;
+const QUE = /(?<=(?:avis|fal|di[gz])\p{L}* .*) que [^.!?,]+/iu;
 
 const MANDAR = conjunto('mandar enviar passar encaminhar repassar');
 const FIM_DO_OBJETO = conjunto(`
   pra pro para pras pros com ate hoje hj amanha ainda agora depois logo antes cedo quando se mas pq porque caso pois por pf pfv pls favor que
   tb tbm tambem ai la aqui ja segunda terca quarta quinta sexta sabado domingo semana`);
-const FAVOR = conjunto('eu pf pfv pfvr pls favor ai ainda senao amor vida mor amiga amigo miga mano cara');
+const _FAVOR = conjunto('eu pf pfv pfvr pls favor ai ainda senao amor vida mor amiga amigo miga mano cara');
 /** "as plantas morrem se ninguém regar" */
 const NINGUEM = /^(?:nao|n|nem|ninguem|sem)$/;
 /** "me busca às 18h" names no thing. */
 const HORA = /^(?:às|daqui|mais (?:tarde|cedo))(?!\p{L})/iu;
-const SO_ONDE = /^(?:n[oa]s?|em|ao|à|até|pr[ao]|para|com) /i;
-const MIM = / pr[ao] (?:mim|gente|n[óo]s)(?!\p{L})/iu;
+const _MIM = / pr[ao] (?:mim|gente|n[óo]s)(?!\p{L})/iu;
 
-interface Pedido {
-  coisa: string; // "o recibo" of "me manda o recibo pro contador até sexta?"
-  inteiro: string; // "o recibo pro contador"
-  linha: ContextLine;
-}
-/** The thing that the newest request with the task's verb names. */
+/** The thing that the newest request with the task's verb names: "o recibo" of "me manda o recibo pro contador até sexta?" */
 export const objetoDoPedidoPT = (linhas: readonly ContextLine[], verbo: string): string => acharPedido(linhas, verbo)?.coisa ?? '';
 
-function acharPedido(linhas: readonly ContextLine[], verbo: string): Pedido | null {
+function acharPedido(linhas: readonly ContextLine[], verbo: string): { coisa: string; linha: ContextLine } | null {
   if (!verbosPt() || !verbo) return null;
   for (const linha of linhas.toReversed()) {
     const lista = separar(falaDe(linha));
@@ -156,22 +131,13 @@ function acharPedido(linhas: readonly ContextLine[], verbo: string): Pedido | nu
     const lugar = simples.findIndex((w, i) => pede(i) && mesmoVerbo(w, verbo));
     if (lugar < 0) continue;
     const praMim = simples[lugar + 1] === 'pra' && /^(?:mim|gente)$/.test(simples[lugar + 2] ?? '');
-    const ditas = (cabem: number, para: (i: number) => boolean) =>
-      palavrasSeguidas(lista, lugar + (praMim ? 3 : 1), (i) => para(i) || ehRiso(lista[i]!), { cabem });
-    const coisa = enxuta(ditas(8, (i) => FIM_DO_OBJETO.has(letras(lista[i])) || HORA.test(`${lista[i]} ${lista[i + 1]}`)));
-    const tudo = ditas(12, (i) => acaba(simples, i) || FAVOR.has(simples[i]!));
-    const dito = enxuta(separar(semQuando(tudo.join(' ').replace(MIM, ''))));
-    const quem = simples[lugar - 1] === 'me' && SO_ONDE.test(dito) ? `${quemPediu([linha])} ` : ''; // "me leva na escola?"
-    if (temCoisa([quem + dito])) return { coisa: temCoisa([coisa]) ? quem + coisa : '', inteiro: quem + dito, linha };
+    const acaba = (i: number) => ehRiso(lista[i]!) || FIM_DO_OBJETO.has(letras(lista[i])) || HORA.test(`${lista[i]} ${lista[i + 1]}`);
+    const coisa = enxuta(palavrasSeguidas(lista, lugar + (praMim ? 3 : 1), acaba, { cabem: 8 }));
+    if (temCoisa([coisa])) return { coisa, linha };
   }
   return null;
 }
 
-/** The request's own day: the answer may have named another. */
-function semQuando(dita: string): string {
-  const quando = acharPrazo(dita);
-  return quando ? `${dita.slice(0, quando.ini)} ${dita.slice(quando.fim)}` : dita;
-}
 const enxuta = (ditas: readonly string[]): string =>
   semPronomeNaFrente(semFim(ditas, (w) => SOLTA_FIM.has(semAcento(w)) || ENCHE_FIM.has(semAcento(w))))
     .join(' ')

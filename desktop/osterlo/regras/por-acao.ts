@@ -116,6 +116,9 @@ const SO_DIZ = /^(?:falar|avisar|contar|dizer|retornar|get back|let (?:you|them|
 const TERMINO = /^(?:eu |só |vou )*(?:termin|acab)(?:o|ar)(?: (?:aqui|aq|isso|aí))?$/iu;
 const TE_AVISO =
   /^(?:vou |eu |já |depois )*(?:te|lhe) (?:aviso|falo|conto|digo|retorno|avisar|falar|contar)(?: (?:aqui|já|logo|depois|hoje))*[\s.!]*$/iu;
+/** "te aviso", and nothing else */
+export const soAvisa = ({ frase }: { frase: string }): boolean => TE_AVISO.test(frase);
+
 /** "passo aí às 7 e te pego", "vejo o preço e te conto": going there and telling how it went are no deeds of their own. */
 export function soOFeito<T extends PartReading & { frase: string }>(promessas: readonly T[]): readonly T[] {
   const vai = (lida: T) => lida.lingua !== 'en' && VOU_AI.test(lida.frase) && (IR.test(lida.tarefa) || lida.verboDoPedido === true);

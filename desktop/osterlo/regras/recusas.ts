@@ -54,7 +54,7 @@ const TALVEZ = palavra(`talvez${DEPOIS}[^]{0,40}${ANTES}(?:daria|poderia|podia|d
 const SE_ACONTECER = palavra(`se${DEPOIS}[^]{2,80}${ANTES}(?:vou|vai|vamos|a gente vai)\\s+ter\\s+(?:que|de)|teria\\s+(?:que|de)`, '');
 /** "se você não largar esse tablet eu jogo ele pela janela", "eu morro com você", "kkkk vou vender tudo", "hahaha vou virar milionário" */
 export const EXAGERO = palavra(
-  'se (?:voce|vc|tu|ce) nao [^.!?]{3,60} eu (?:vou )?(?:jog|mat|sum)\\p{L}+|eu morro|(?:vou|to) morre(?:r|ndo)|(?:k{3,}|(?:ha){2,}h?|rs+) (?:eu )?vou (?:(?:vender|largar|jogar) tudo|(?:virar|ficar) (?:milionari|ric|famos)[oa])',
+  'se (?:voce|vc|tu|ce) nao [^.!?]{3,60} eu (?:vou )?(?:jog|mat|sum)\\p{L}+|eu morro|(?:vou|to) morre(?:r|ndo)|(?:vou )?te mat(?:o|ar)|(?:k{3,}|(?:ha){2,}h?|rs+) (?:eu )?vou (?:(?:vender|largar|jogar) tudo|(?:virar|ficar) (?:milionari|ric|famos)[oa])',
   '',
 );
 /** "sem chance de eu ir", "consertar o fogão não compensa", "trabalho até as 22h, não vou conseguir" */

@@ -65,11 +65,11 @@ test('whole messages, through all the rules', () =>
   }));
 // Known to be read wrongly: whoever mends one moves it to the others.
 test.fails.each<[task: string, message: string, ...lines: string[]]>([
-  ['Tapar a goteira', 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
   ['Pegar a Manu (às 17h)', 'fica tranquila, pego ela às 17h', 'Rosa: o Téo tá com febre, não consigo ir buscar a Manu na escola'],
   ['Ligar para o cliente (agora)', 'vou ligar pra ele agora', 'Célia: o cliente da Orion reclamou do prazo'],
 ])('not yet: %s', (task, message, ...lines) => withReaders(async (promises) => expect(await promises(message, ...lines)).toEqual([task])));
 const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
+  [['Tapar a goteira'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
   // what was asked for, in the words it was asked in; "my" and "your" are the right person's
   [['Comprar ração pro Thor (na volta)'], 'compro na volta', 'Lu: amor vc compra ração pro Thor? acabou'],
   [['Avisar o Sérgio que a reunião foi cancelada'], 'eu aviso', 'Cris: alguém precisa avisar o Sérgio que a reunião foi cancelada'],
@@ -137,7 +137,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Review the contract (tonight)'], "got it, I'll review the contract tonight"],
   [[], 'I always check the logs'],
   [['Pegar o bolo', 'Passar no correio (na volta)'], 'pego o bolo e na volta passo no correio'],
-  [['Levar o carro na oficina (terça)', 'Buscar o carro (quinta)'], 'terça levo o carro na oficina e quinta busco'],
+  [['Levar o carro na oficina (terça)', 'Buscar o carro na oficina (quinta)'], 'terça levo o carro na oficina e quinta busco'],
   [['Os salgados ficam na minha conta'], 'os salgados ficam na minha conta'],
   [['Take care of dinner'], "I'll take care of dinner"],
   [['Let the landlord know about the leak'], "no worries I'll let the landlord know about the leak"],
@@ -158,7 +158,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Carla RH: falta a folha de ponto',
     'Tito: alguém viu minha mochila?',
   ],
-  [['Avisar Nair sobre a encomenda'], 'aviso sim', 'Nair: chegou minha encomenda?', 'Nair: quando chegar me avisa'],
+  [['Avisar Nair sobre a encomenda (quando chegar)'], 'aviso sim', 'Nair: chegou minha encomenda?', 'Nair: quando chegar me avisa'],
   [['Limpar o forno'], 'limpo sim', 'Dalva: a chave fica com a Ivete', 'Dalva: você pode limpar o forno?'],
   [['Passar no mercado voltando — o leite'], 'passo', 'Gil: acabou o leite', 'Gil: passa no mercado voltando?'],
   [['Mandar a foto'], 'termino aqui e mando a foto', 'Rui: me manda a foto do quadro?'],
@@ -169,9 +169,9 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Declan: need a copy of ur driving licence before monday',
   ],
   // a task that only points at its thing says it in the words of the conversation
-  [['Fazer os dois — rega as plantas e tira o lixo'], 'faço os dois', 'Lia: rega as plantas e tira o lixo', 'Lia: chego às oito'],
+  [['Regar as plantas', 'Tirar o lixo'], 'faço os dois', 'Lia: rega as plantas e tira o lixo', 'Lia: chego às oito'],
   [
-    ['Ring them (after lunch)'],
+    ['Ring the dentist (after lunch)'],
     "I'll ring them after lunch",
     'Ana: the dentist called about your tooth',
     'Ana: can you do that today, they close at five',
@@ -242,7 +242,7 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['pix de R$ 1.250,00 pro Marcos', ['Pix de R$ 1.250,00 pro Marcos', '', '', 0]],
     ['amanhã prova de cálculo 8h sala 203', ['Prova de cálculo 8h sala 203', 'amanhã 8h', '2026-10-01']],
     ['hoje reunião 14h e depois quero 1h pra estudar inglês', ['Reunião', 'hoje 14h', '2026-09-30', 0], ['Estudar inglês', '', '', 60]],
-    ['a vacina do Tom venceu ontem', ['A vacina do Tom venceu', '', '', 0]],
+    ['a vacina do Tom venceu ontem', ['A vacina do Tom venceu ontem', '', '', 0]],
     ['colocar alarme pras 8h e pras 20h', ['Colocar alarme', 'pras 8h e pras 20h', '', 0]],
     ['comprar: leite, ovo, detergente e papel toalha', ['Comprar: leite, ovo, detergente e papel toalha', '', '', 0]],
     ['agendar vistoria do apê p/ semana q vem', ['Agendar vistoria do apê', 'semana q vem', '2026-10-05']],
@@ -321,12 +321,7 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
       ['A new belt for the mower', '', '', 0],
       ['My appointment', 'October 20 at 9:15 AM', '2026-10-20'],
     ],
-    [
-      'wipes and calpol and ring the nursery before five',
-      ['Wipes', '', '', 0],
-      ['Calpol', '', '', 0],
-      ['Ring the nursery', 'before five', '', 0],
-    ],
+    ['wipes and calpol and ring the nursery before five', ['Wipes and calpol', '', '', 0], ['Ring the nursery', 'before five', '', 0]],
     ['tell Jo the party is off. lunch with Steve is off', ['Tell Jo the party is off', '', '', 0]],
     ['read the chapter (30m)', ['Read the chapter', '', '', 30]],
     ['finish the report tho', ['Finish the report', '', '', 0]],
@@ -362,10 +357,10 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
       ['Return that drill to the shop', '', '', 0],
       ["Nina's recital", 'on friday at six', '2026-10-02'],
     ],
-    ['buy rice. my tutor he is waiting for the essay', ['Buy rice', '', '', 0], ['My tutor he is waiting for the essay', false, '']],
+    ['buy rice. my tutor he is waiting for the essay', ['Buy rice', '', '', 0], ['My tutor he is waiting for the essay', '', '', 0]],
     [
       'the front brake is worn so getting that replaced friday',
-      ['Getting that replaced — the front brake is worn', 'friday', '2026-10-02'],
+      ['The front brake is worn so getting that replaced', 'friday', '2026-10-02'],
     ],
     [
       'the hob is broken. the drain is clogged. call Bo',

@@ -1,0 +1,108 @@
+// What the rules make of chats whose marks are all right, as if the model never erred: each odd task is a rule's fault.
+// `node scripts/run.mjs scripts/regua/marcas-mensagens.ts [--detalhe]` reads the marked chats that the models are trained on.
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { APP_DIR } from '../../desktop/files/paths.ts';
+import { comDestino, lerMensagem, quemPediu } from '../../desktop/osterlo/index.ts';
+import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
+import { osterloDir } from '../../desktop/osterlo/local-model.ts';
+import { TAGS } from '../../desktop/osterlo/montagem.ts';
+import { carregarTokenizador } from '../../desktop/osterlo/tokenizer.ts';
+import { nameForReader } from '../../desktop/radar/labels.ts';
+import { teachModelWords } from '../../desktop/radar/words.ts';
+import { dobrar } from './despejos.ts';
+
+interface Marca {
+  papel: number; // in the order of the model's tags
+  ini: number;
+  fim: number;
+}
+interface Marcado {
+  texto: string;
+  marcas: Marca[];
+}
+const SINAIS = '*_~^';
+const MARCADA = /\*([^*]+)\*|_([^_]+)_|~([^~]+)~|\^([^^]+)\^/g;
+
+/** "vou *mandar* _a nota_" → its text, and where what stands */
+function semMarcas(marcado: string): Marcado {
+  const marcas: Marca[] = [];
+  let [texto, ate] = ['', 0];
+  for (const m of marcado.matchAll(MARCADA)) {
+    const dito = m.slice(1).find(Boolean)!;
+    texto += marcado.slice(ate, m.index);
+    marcas.push({ papel: SINAIS.indexOf(m[0][0]!), ini: texto.length, fim: texto.length + dito.length });
+    texto += dito;
+    ate = m.index + m[0].length;
+  }
+  return { texto: texto + marcado.slice(ate), marcas };
+}
+const mover = (marcas: readonly Marca[], por: number): Marca[] =>
+  marcas.map(({ papel, ini, fim }) => ({ papel, ini: ini + por, fim: fim + por }));
+
+/** The marks of a message in one part of it, whose words may have been mended. */
+const naParte = ({ texto, marcas }: Marcado, parte: string): Marca[] => {
+  const lugar = texto.indexOf(parte);
+  if (lugar >= 0) return mover(marcas, -lugar).filter(({ ini }) => ini >= 0 && ini < parte.length);
+  return marcas.flatMap((marca) => {
+    const ini = parte.indexOf(texto.slice(marca.ini, marca.fim));
+    return ini < 0 ? [] : [{ ...marca, ini, fim: ini + marca.fim - marca.ini }];
+  });
+};
+
+export async function main(args: string[]) {
+  teachModelWords(osterloDir, () => {});
+  for (const lingua of ['pt', 'en'] as const) {
+    const dir = osterloDir(lingua);
+    const { encodePar } = carregarTokenizador(join(dir, 'tokenizer.json'));
+    let saida: object;
+    const sessao = { inputNames: [], outputNames: [], run: async () => saida } as any;
+    const leitor = await criarLeitor(dir, { ort: { Tensor: Array } as any, sessao });
+    const chats = readFileSync(join(APP_DIR, 'ml', 'modelo', lingua, 'chats.txt'), 'utf8').split('\n');
+    const nota = { promessas: 0, perdidas: 0, estranhas: 0 };
+    for (const chat of chats.filter((linha) => linha.startsWith('1 '))) {
+      const corte = chat.lastIndexOf(' => ');
+      const msg = semMarcas(chat.slice(corte + 4));
+      const linhas = chat
+        .slice(2, corte)
+        .split(' | ')
+        .filter((linha) => !linha.startsWith('You: '))
+        .map((linha) => semMarcas(linha.replace(/^[^:]{1,60}(?=: )/, (nome) => nameForReader(nome) || nome)));
+      const ler = (parte: string, conversa: readonly string[] = []) => {
+        const minhas = naParte(msg, parte);
+        let ate = 0;
+        const deles = conversa.flatMap((dita) => {
+          const marcas = mover(linhas.find(({ texto }) => texto === dita)?.marcas ?? [], ate);
+          ate += dita.length + 3;
+          return marcas;
+        });
+        const { offsets, seq } = encodePar(conversa.join(' | '), parte);
+        const data = offsets.flatMap(([ini, fim], i) => {
+          const marca = (seq[i] === 1 ? minhas : seq[i] === 0 ? deles : []).find((m) => fim > ini && m.ini <= ini && ini < m.fim);
+          const tag = marca ? 1 + 2 * marca.papel + Number(ini > marca.ini) : 0;
+          return TAGS.map((_, n) => (n === tag ? 10 : 0));
+        });
+        const promete = minhas.length > 0 || !msg.marcas.length;
+        saida = { promessa: { data: promete ? [0, 6] : [6, 0], dims: [1, 2] }, tags: { data, dims: [1, offsets.length, TAGS.length] } };
+        return leitor.ler(parte, conversa);
+      };
+      const conversa = linhas.map(({ texto }) => texto);
+      const { promessas } = await lerMensagem(ler, msg.texto, conversa, { lingua });
+      const tarefa = promessas
+        .map((lida) => (lingua === 'en' ? lida.tarefa : comDestino(lida.tarefa, lida.quemPediu || quemPediu(conversa), lida.frase)))
+        .join(' | ');
+      const ditas = [...linhas, msg].flatMap(({ texto, marcas }) =>
+        marcas.map(({ papel, ini, fim }) => ({ papel, dito: texto.slice(ini, fim) })),
+      );
+      const falta = palavras(ditas.filter(({ papel }) => papel > 0).map(({ dito }) => dito)).filter((w) => !palavras([tarefa]).includes(w));
+      nota.promessas++;
+      nota.perdidas += Number(!tarefa);
+      nota.estranhas += Number(tarefa !== '' && falta.length > 0);
+      if (args.includes('--detalhe') && falta.length)
+        console.log(`${tarefa || '(nada)'}   || ${ditas.map(({ dito }) => dito).join(' · ')}`);
+    }
+    console.log(`${lingua}: de ${nota.promessas} promessas ${nota.perdidas} perdidas, ${nota.estranhas} sem tudo o que foi marcado`);
+  }
+}
+
+const palavras = (textos: readonly string[]): string[] => (dobrar(textos.join(' ')).match(/[a-z0-9]{3,}/g) ?? []).map((w) => w.slice(0, 4));
