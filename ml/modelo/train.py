@@ -31,7 +31,7 @@ def language(code, seed):
 
 
 # ---- texts → numbers
-def encode(segments, wp, rng, pieces=.05):
+def encode(segments, wp, rng, pieces=0):
     """(text, number of the B tag, begins a span) … → piece ids and their tags."""
     text = ''.join(s[0] for s in segments)
     tag, first, pos = [], set(), 0
@@ -58,15 +58,16 @@ def pair(a, b):
 
 def write_texts(job):
     """One share of the training texts: (ids, side, tags, promise, weight of the tags)."""
-    code, kind, seed, count, vocab = job
+    code, kind, seed, count, vocab, (chats, pieces, *_) = job
     lang, rng, wp, out = language(code, seed), random.Random(seed), WordPiece(vocab), []
+    lang.chats = chats
     for _ in range(count):
         if kind == 'dumps':
             marked = [(t.replace('\n', '|'), lang.dump_tags.get(g, 0), b) for t, g, b in lang.dump()]     # as the program shows it a line's end
-            out.append((*pair(([], []), encode(marked, wp, rng)), 0, 1))
+            out.append((*pair(([], []), encode(marked, wp, rng, pieces)), 0, 1))
         else:
             ctx, msg, promise, weight = lang.message()
-            side = [encode([(t, lang.radar_tags.get(g, 0), True) for t, g in s], wp, rng) for s in (ctx, msg)]
+            side = [encode([(t, lang.radar_tags.get(g, 0), True) for t, g in s], wp, rng, pieces) for s in (ctx, msg)]
             out.append((*pair(*side), promise, weight))
     return out
 
@@ -126,31 +127,44 @@ def reader(kind, code, vocab, learned):
     return MessageReader(table, learned, len(lang.radar_names)) if kind == 'messages' else Reader(table, learned, len(lang.dump_names))
 
 
+def stages(kind, o):
+    """(share of whole chats, of words that come in pieces, steps, fastest step): messages are read in chats, so chats come last."""
+    first = .45, .05, o.steps, 3e-3
+    return [first, (.8, .02, o.steps // 2, 1e-3)] if kind == 'messages' else [first]
+
+
 def learn(job):
     code, kind, seed, vocab, learned, o = job
     torch.set_num_threads(2)
     torch.manual_seed(seed)
-    start, rng = time.time(), random.Random(seed)
-    with get_context('spawn').Pool(4) as pool:
-        count = (o.messages if kind == 'messages' else o.dumps) // 32
-        rows = sum(pool.map(write_texts, [(code, kind, seed * 1000 + i, count, vocab) for i in range(32)], chunksize=1), [])
     net = reader(kind, code, vocab, learned)
-    name = f'{kind} {seed}'
-    print(f'{name}: {len(rows)} texts in {time.time() - start:.0f} s, {sum(p.numel() for p in net.parameters())} weights', flush=True)
-    opt = torch.optim.AdamW(net.parameters(), 2e-3, weight_decay=.02)
-    plan = torch.optim.lr_scheduler.OneCycleLR(opt, 3e-3, total_steps=o.steps, pct_start=.1)
+    for n, stage in enumerate(stages(kind, o)):
+        count = (o.messages if kind == 'messages' else o.dumps) // (32 << n)
+        with get_context('spawn').Pool(4) as pool:
+            shares = [(code, kind, seed * 1000 + n * 100 + i, count, vocab, stage) for i in range(32)]
+            rows = sum(pool.map(write_texts, shares, chunksize=1), [])
+        practise(net, rows, stage, f'{kind} {seed}', random.Random(seed))
+    return {k: v.numpy() for k, v in net.state_dict().items()}
+
+
+def practise(net, rows, stage, name, rng):
+    *_, steps, top = stage
+    start, talks = time.time(), isinstance(net, MessageReader)
+    print(f'{name}: {len(rows)} texts, {sum(p.numel() for p in net.parameters())} weights', flush=True)
+    opt = torch.optim.AdamW(net.parameters(), top, weight_decay=.02)
+    plan = torch.optim.lr_scheduler.OneCycleLR(opt, top, total_steps=steps, pct_start=.1)
     supply, shown = batches(rows, 1800, rng), np.zeros(2)
-    for step in range(1, o.steps + 1):
+    for step in range(1, steps + 1):
         some = next(supply)
         ids, mask, side, tags = tensors(some)
         with torch.autocast('cpu', dtype=torch.bfloat16):
-            promise, found = net(ids, mask, side) if kind == 'messages' else (None, net(ids, mask, side))
+            promise, found = net(ids, mask, side) if talks else (None, net(ids, mask, side))
         promise, found = promise if promise is None else promise.float(), found.float()
         loss = F.cross_entropy(found.transpose(1, 2), tags, ignore_index=-100, reduction='none', label_smoothing=.03)
         weight = (tags != -100).float() * torch.tensor([r[4] for r in some], dtype=torch.float).unsqueeze(1)
         loss = (loss * weight).sum() / weight.sum()
         shown[1] += loss.item()
-        if kind == 'messages':
+        if talks:
             y = torch.tensor([r[3] for r in some], dtype=torch.float) * .98 + .01
             yes = -(torch.log_softmax(promise, -1) * torch.stack([1 - y, y], -1)).sum(-1).mean()
             shown[0] += yes.item()
@@ -163,7 +177,6 @@ def learn(job):
         if step % 500 == 0:
             print(f'{name}: {time.time() - start:.0f} s, step {step}, promise {shown[0] / 500:.3f}, tags {shown[1] / 500:.3f}', flush=True)
             shown[:] = 0
-    return {k: v.numpy() for k, v in net.state_dict().items()}
 
 
 def settle(net, lang, wp):
@@ -171,7 +184,7 @@ def settle(net, lang, wp):
     rng, margins, truth = random.Random(0), [], []
     for line in lang.lines('prova.txt'):
         ctx, _, msg = line[2:].rpartition(' => ')
-        sides = [encode([(t, 0, False)], wp, rng, 0) if t else ([], []) for t in (ctx, msg)]
+        sides = [encode([(t, 0, False)], wp, rng) if t else ([], []) for t in (ctx, msg)]
         with torch.no_grad():
             no, yes = net(*tensors([pair(*sides)])[:3])[0][0]
         margins.append((yes - no).item())
