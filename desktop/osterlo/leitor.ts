@@ -1,8 +1,9 @@
 /** Whether a model folder can be used, and the reader of sent messages on it. */
 import { readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
-import { interpretar, type LeituraPt } from './montagem.ts';
+import { interpretar, type LeituraPt, TAGS } from './montagem.ts';
 import { interpretar as interpretarEn, type LeituraEn } from './montagem-en.ts';
+import { type AskedWords, pedidoDito } from './pedido-dito.ts';
 import { prepararLeitura } from './preparar.ts';
 import { abrirModelo, entradas, linhas, type ModelSession, type Runtime, runtimePadrao } from './sessao.ts';
 import { carregarTokenizador } from './tokenizer.ts';
@@ -11,7 +12,7 @@ export const ARQUIVOS = { modelo: 'osterlo.onnx', tokenizador: 'tokenizer.json',
 export const CABECA = 'cabeca.json';
 
 /** One message as read; the reading rules around the model add more. */
-export type RadarReading = (LeituraPt & { lingua: 'pt' }) | (LeituraEn & { lingua: 'en' });
+export type RadarReading = ((LeituraPt & { lingua: 'pt' }) | (LeituraEn & { lingua: 'en' })) & Partial<AskedWords>;
 export interface RadarReader {
   lingua: 'pt' | 'en';
   ler(mensagem: string, conversa?: readonly string[]): Promise<RadarReading>;
@@ -58,8 +59,10 @@ export async function criarLeitor(dir: string, opcoes: ReaderOptions = {}): Prom
       logitTags: linhas(saida.tags!),
       verbos,
     };
-    if (lingua === 'pt') return { ...interpretar(janela), lingua };
-    return { ...interpretarEn({ ...janela, tagNames: cabeca.radar_tags, limiar: Number(cabeca.limiar) || 0.5 }), lingua };
+    if (lingua === 'pt') return { ...interpretar(janela), ...pedidoDito(janela, TAGS), lingua };
+    const tagNames = cabeca.radar_tags;
+    const lida = interpretarEn({ ...janela, tagNames, limiar: Number(cabeca.limiar) || 0.5 });
+    return { ...lida, ...pedidoDito(janela, tagNames), lingua };
   }
 
   return {

@@ -32,11 +32,12 @@ const LIGA_LA = palavra('(?:ligo|falo|ligar|falar) (?:la|na|no)', '');
 const ELE = palavra('el[ae]s?');
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const REGE_COM = conjunto('ajudar ficar');
-const NAO_PRAZO = conjunto('ja ai la aqui ali entao ate por de em no na nos nas um uma quando enquanto mes ano semana dia');
+const NAO_PRAZO = conjunto('demorou ja ai la aqui ali entao ate por de em no na nos nas um uma quando enquanto mes ano semana dia');
 /** "por [dentro dessa] vez" */
 const PRAZO_CORTADO = /\s(?:n|d)?(?:ess|est)[ae]$/i;
 /** "chego às [oito]" */
 const SO_NUMERO = /^(?:\d{1,2}|uma|duas|três|quatro|cinco|seis|sete|oito|nove|dez|onze)$/i;
+const NA_VOLTA = palavra('na (?:volta|ida)(?! d[aeo] )');
 /** "te mando amanhã [o link]" */
 const COISA_NO_FIM = /(?<=^(?:hoje|amanh[ãa])) [oa]s? (?!tarde|noite|manh)\p{L}+$/iu;
 const IRREGULARES = pares(
@@ -69,7 +70,8 @@ const ANTES_DA_PESSOA = /^(?:sobre|com|se|que|quant[oa]s?|quando|como|onde|qual|
 /** "amanhã na [facul]", "agora antes [que suba]" */
 const ANTES_DE_HOJE =
   /^(?!(?:ainda|at[ée]|s[óo]|j[áa]|logo|pra|para|antes|depois|l[áa]|hoje|amanh[ãa])(?!\p{L}))\p{L}+ (?=(?:hoje|amanh[ãa]|agora)(?!\p{L}))/iu; // "[mais] hoje"
-const PRAZO_ABERTO = /(?<=\S)\s+(?:obrigad[oa]|valeu|antes|at[ée]|às|[dn]?[oa]s?|de|em|e|pr[oa]|que)$/i;
+const PRAZO_ABERTO =
+  /(?<=\S)\s+(?:(?<!(?:assim|logo|depois|antes) )q(?:ue)?(?: .*)?|obrigad[oa]|valeu|antes|at[ée]|às|[dn]?[oa]s?|de|em|e|pr[oa]|que)$/i;
 /** What is told of a thing is none of its name: "o DAS [vence]", "os copos [acabaram]", "a encomenda [ou eu busco]". */
 const DIZ_DA_COISA = /^((?:(?! que ).)+?) (?:est[áa]|t[áa]|(?:es)?tão|é|são|vence|vem|ou|de novo|\p{L}{2,}(?:ou|iu|[aei]ram))(?!\p{L}).*$/u;
 /** The same in a verb that ends like an adjective; after these words it is none. */
@@ -150,16 +152,20 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
   if (objeto && pessoa.endsWith(objeto)) objeto = ''; // "fica com a minha turma?"
   if (pessoa && ` ${objeto} `.includes(` ${pessoa} `)) pessoa = ''; // "a Lia no balé", "Lia"
   if (objeto && pessoa.startsWith(objeto.replace(/^[oa]s? /, ''))) [objeto, pessoa] = [(/^[oa]s? /.exec(objeto)?.[0] ?? '') + pessoa, '']; // "o cliente da rua", "cliente da rua 7"
+  // "ligo no laboratório"
+  const ligaEm = (nome: string) =>
+    (COMUNICACAO.has(verbo) && nome && new RegExp(`${ANTES}n[oa]s? ${escapar(nome)}${DEPOIS}`, 'iu').exec(mensagem)?.[0]) || '';
   if (objeto && pessoa && SOBRE_ALGO.has(verbo) && !COM_RELACAO.test(pessoa) && !semAcento(objeto).includes(semAcento(pessoa))) {
     const [artigo = ''] = new RegExp(`${ANTES}[oa]s?\\s+(?=${escapar(pessoa)}${DEPOIS})`, 'iu').exec(mensagem) ?? [];
     [objeto, pessoa] = [`${artigo}${pessoa}`, /^sobre /i.test(objeto) ? objeto : `sobre ${objeto}`];
   } else if (DIRETOS.has(verbo) || ((!objeto || ANTES_DA_PESSOA.test(objeto)) && LEVA_ALGUEM.has(verbo)))
     pessoa = objeto && !ANTES_DA_PESSOA.test(objeto) && p.falante?.includes(pessoa) ? '' : pessoa.replace(RELACAO_DIRETA, '');
-  else if (pessoa && !COM_RELACAO.test(pessoa)) pessoa = `para ${pessoa}`;
-  if (objeto && (pessoa || LIGA_LA.test(dita)) && COMUNICACAO.has(verbo) && !/^sobre /i.test(objeto)) objeto = `sobre ${objeto}`;
+  else if (pessoa && !COM_RELACAO.test(pessoa)) pessoa = ligaEm(pessoa) || `para ${pessoa}`;
+  if (ligaEm(objeto)) objeto = ligaEm(objeto);
+  else if (objeto && (pessoa || LIGA_LA.test(dita)) && COMUNICACAO.has(verbo) && !/^sobre /i.test(objeto)) objeto = `sobre ${objeto}`;
 
   const partes = ANTES_DA_PESSOA.test(objeto) ? [pessoa, objeto] : [objeto, pessoa];
-  const prazo = escolherPrazo((p.prazo ?? []).filter((quando) => semAcento(quando) !== verbo)); // "desço pra receber"
+  const prazo = escolherPrazo((p.prazo ?? []).filter((quando) => semAcento(quando) !== verbo)) || (NA_VOLTA.exec(mensagem)?.[0] ?? ''); // "desço pra receber"
   return [assumida ? 'Cuidar' : maiuscula(verbo), mandado, ...partes, prazo && `(${prazo})`].filter(Boolean).join(' ');
 }
 

@@ -120,9 +120,9 @@ function aCertaHora(c: Coisa, { texto, hoje }: Despejo): void {
     c.quando.push({ ...c.leva, min: 0, hora: `0${c.leva.texto[0]}:00` });
     c.leva = undefined;
   }
-  // "monday: dentist 9"
-  const [, numero = ''] = /\p{L} (1[0-2]|[1-9])$/u.exec(texto.slice(c.ini, c.fim)) ?? [];
-  if (numero && c.tipo === 'DATA' && c.quando.length && !c.quando.some(({ hora }) => hora)) {
+  // "monday: dentist 9", but not "reliever for room 6"
+  const [, nome = '', numero = ''] = /(\p{L}+) (1[0-2]|[1-9])$/u.exec(texto.slice(c.ini, c.fim)) ?? [];
+  if (numero && !NUMERADO.test(nome) && c.tipo === 'DATA' && c.quando.length && !c.quando.some(({ hora }) => hora)) {
     c.fim -= numero.length + 1;
     c.quando.push({
       ini: c.fim,
@@ -139,6 +139,9 @@ function aCertaHora(c: Coisa, { texto, hoje }: Despejo): void {
   const parte = CEDO.test(coisa) ? ' am' : DE_NOITE.test(coisa) ? ' pm' : JANTAR.test(coisa) ? ' da noite' : '';
   if (parte) for (const q of c.quando) if (HORA_ABERTA.test(q.texto)) q.texto += parte;
 }
+const NUMERADO = palavra(
+  'room|table|flat|unit|year|class|grade|gate|bay|stall|lot|sala|mesa|apto?|apartamento|turma|loja|casa|bloco|quadra|lote|port[ãa]o',
+);
 /** Nobody says of these how long they take. */
 const TEM_HORA = palavra(
   'acordar|levantar|sair|chegar|voo|v[ôo]o|[ôo]nibus|trem|rem[ée]dio|academia|treino|missa|culto|reuni[ãa]o|consulta|buscar|levar',

@@ -104,7 +104,7 @@ function oracoes({ texto, palavras, lugar }: Despejo): Palavra[][] {
 /** "não paguei o jardineiro ainda" → "pagar o jardineiro", "a mala nem comecei", "I never sent Ravi the invoice", "I owe Petra twenty quid" */
 function aindaFalta(dito: string, { verbos }: Despejo): string | undefined {
   const sem = dito.replace(/\s(?:ainda|até hoje|yet|either)$/i, '');
-  const [, devo, devido] = /^(owe|devo) (?=\p{L})(.*)/iu.exec(sem) ?? [];
+  const [, devo, devido] = /^(owe|devo) (?=\p{L})(?!\p{L}+[aei]r(?!\p{L}))(.*)/iu.exec(sem) ?? [];
   if (devo) return `${/^owe/i.test(devo) ? 'pay' : 'pagar'} ${devido}`;
   const [, acho, sumida] = /^(?:(n[ãa]o (?:acho|encontro))|can['’]?t find) ((?:the|my|our|[oa]s?|meus?|minhas?) .*)/i.exec(sem) ?? [];
   if (sumida) return `${acho ? 'achar' : 'find'} ${sumida}`; // "I can't find the puppet"

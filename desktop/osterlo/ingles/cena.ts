@@ -19,7 +19,7 @@ const ENCHIMENTO = palavra(
 );
 /** A broken end is no deadline. */
 const SOLTA =
-  /^(?:at|on|by|for|in|the|from|until|till|s|are|i['’]m|when|when['’]?s.*|closes|opens|starts|ends|leaves|next|by the way|.*(?<!\p{L})last (?:week|night|month|year|\p{L}+day)|\d|ten)$/iu;
+  /^(?:at|on|by|for|in|the|from|until|till|s|are|i['’]m|when|when['’]?s.*|closes|opens|starts|ends|leaves|next|come|by the way|.*(?<!\p{L})last (?:week|night|month|year|\p{L}+day)|\d|ten)$/iu;
 
 /** A row of the conversation and its place. */
 export interface Linha {
@@ -85,6 +85,7 @@ export const naBocaDaPessoa = (texto: string, quem: string): string =>
     .replace(palavra('mine', 'gi'), quem ? `${quem}'s` : 'theirs')
     .replace(palavra('my', 'gi'), quem ? `${quem}'s` : 'the')
     .replace(palavra('your|ur', 'gi'), 'my')
+    .replace(palavra('yourself', 'gi'), 'myself')
     .replace(palavra('yours', 'gi'), 'mine')
     .replace(palavra('our', 'gi'), 'the');
 

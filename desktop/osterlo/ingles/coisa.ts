@@ -20,7 +20,7 @@ const COISA = new RegExp(
 const ALGUEM = new RegExp(`(?<!\\p{L})(?:(?:him|them)(?![\\p{L}'’])|her${FIM})`, 'iu');
 /** Whoever the person writes with: "me" in what was asked, "you" in the answer. */
 const OUTRO = [
-  /^(?:me|us)(?![\p{L}'’])|(?<!\p{L})(to|for|with|from) (?:me|us)(?!\p{L})/iu,
+  /^(?:me|us)(?![\p{L}'’])|(?<=(?:send|give|bring|show|tell|lend|text|email) )(?:me|us)(?![\p{L}'’])|(?<!\p{L})(to|for|with|from) (?:me|us)(?!\p{L})/iu,
   /^(?:you|u|ya)(?![\p{L}'’])|(?<!\p{L})(to|for|with|from) (?:you|u|ya)(?!\p{L})/iu,
 ];
 const LUGAR = /^(?:(?:up|out|off|down|in|on|over|back|round|at|to|for|with|from|by|into|behind|under|online|again|home)(?!\p{L})|$)/iu;
@@ -55,9 +55,10 @@ function comOutro(verbo: string, fala: string, quem: string, outro: RegExp): str
   return LEVAR.has(verbo) ? `${sem} to ${quem}`.trim() : fala.replace(dito, `${preposicao} ${quem}`.trim());
 }
 
-function comNomes({ ctxTxt, p, coisas, coisasDaConversa, pessoaDaConversa: pessoa }: Cena, { verbo, fala, inteira, antes }: Feito): string {
-  const coisa = antes || (coisas.length && !DE_ISSO.test(fala) ? '' : (coisasDaConversa[0] ?? ''));
+function comNomes({ ctxTxt, coisas, coisasDaConversa, pessoaDaConversa: pessoa }: Cena, { verbo, fala, inteira, antes }: Feito): string {
   const [pronome = ''] = COISA.exec(fala) ?? [];
+  const varias = /^them$/i.test(pronome) ? coisasDaConversa.find((dita) => VARIOS.test(dita)) : undefined; // "an email, three books are overdue"
+  const coisa = antes || (coisas.length && !DE_ISSO.test(fala) ? '' : (varias ?? coisasDaConversa[0] ?? ''));
   if (verbo === 'do' && /^(?:it|that|this)$/i.test(pronome) && fala.startsWith(pronome)) return coisa && `take care of ${coisa}`;
   if (!pronome && !inteira && LUGAR.test(fala) && !ALGUEM.test(fala)) {
     const oQue = FALAR.has(verbo) || !coisa ? pessoa : coisa;
@@ -68,7 +69,7 @@ function comNomes({ ctxTxt, p, coisas, coisasDaConversa, pessoaDaConversa: pesso
     !fala.includes(coisa) &&
     !(/^one$/i.test(pronome) && VARIOS.test(coisa)) &&
     !(/^it$/i.test(pronome) && dizAlgo(coisa, ctxTxt)) &&
-    !(FALAR.has(verbo) && /^them/i.test(fala) && p.acao.some((a) => !a.seg)) && // "ring them", after "do that today, they give the slots away"
+    !(FALAR.has(verbo) && /^them/i.test(fala)) && // "ring them", after "did they ever pay that invoice"
     (pronome.toLowerCase() !== 'them' || VARIOS.test(coisa) || !pessoa);
   const comCoisa = serve && pronome ? noLugar(fala.replace(COISA, quanto(pronome.toLowerCase(), coisa)), coisa) : fala;
   const quem = pessoa || (FALAR.has(verbo) || comCoisa.includes(coisa) ? '' : coisa);

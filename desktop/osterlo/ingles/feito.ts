@@ -19,7 +19,7 @@ interface VerboDito {
 
 /** Going somewhere is on the way to the deed: "pop over after work to get it", "go see her", "try to fix it". */
 const IR = /^(?:go|come|pop|swing|nip|run|head|drop|stop|be|try)$/;
-const PARA_FAZER = /^\s$|^(?:\s+(?!to |and |n |& )[^\s.,;!?]+){0,5}\s+(?:to|and|n|&)\s+$/iu;
+const PARA_FAZER = /^\s$|^(?:\s+(?!to |and |n |& )[^\s.,;!?]+){0,5}(?<! way)\s+(?:to|and|n|&)\s+$/iu;
 const PROMETE = palavra(
   "i['’]?ll|i will|we['’]?ll|we will|will|gonna|going to|let me|lemme|i can|we can|you['’]?ll|you will|i['’]?m|need to|have to|gotta|shall",
   'gi',

@@ -19,7 +19,7 @@ const CORRE =
 const SEGUE = new RegExp(
   [
     '^(?:\\s+(?:back|up|out|off|down|over|round|away|home|apart|together|again|ready|done|sorted|(?:in|on)(?=$)|\\p{L}{3,}ed)(?!\\p{L}))*',
-    '(?:\\s+(?:to|from|in|on|at|for|with|under|into|onto|by|of|about)\\s+(?!pleasure|a change|me |us )\\p{L}\\S*(?:\\s+\\S+){0,4})?',
+    '(?:\\s+(?:to|from|in|on|at|for|with|under|into|onto|by|of|about)\\s+(?!pleasure|a change|me |us |and |& |n |then )\\p{L}\\S*(?:\\s+\\S+){0,4})?',
   ].join(''),
   'iu',
 );
@@ -27,7 +27,7 @@ const SEGUE = new RegExp(
 const LISTA = /^(?:,\s[^,]{1,30})*(?:,?\s(?:and|&|n)\s\S+(?:\s\S+){0,2}$)?/iu;
 /** Words that hang loose at the end. */
 const SOLTA = conjunto(`
-  to for with of in on at by from about and or the a an my your me us again too also yet now then myself promise x xx xxx tho though eh yeah ok lol haha`);
+  to for with of in on at by from about and or the a an my your me us again too also yet now then myself promise sorry x xx xxx tho though eh yeah ok lol haha`);
 /** "I'll mow it grandpa", but "call your grandma" and "ring mum" */
 const CHAMADA = conjunto(
   'hun love mate babe bro dear darling mum mom dad gran grandma grandad grandpa nan nana papa ma sir boss chef sergeant coach pastor',
@@ -94,19 +94,23 @@ const QUANDO_ALGUEM =
   /^(?:when|until|till|before|b4|after|once|while|as soon as)(?:\s+(?:i|you|u|he|she|we|they|it)(?:['’]?\p{L}+)?(?:\s+\p{L}+){0,2})?$/iu;
 const SEGUE_QUANDO = /^(?:\s+(?!(?:and|but|so|or|then|please|xx?)(?!\p{L}))[\p{L}\p{N}'’-]+){1,6}/iu;
 const SEGUE_CAMINHO = /^\s+away(?!\p{L})|^(?:\s+(?:your|ur|my|the))?\s+way(?:\s+(?:back|home|in|over|there))?(?!\p{L})/iu;
+const DURA =
+  /^(?:about |around |under )?(?:\d+|an?|half an|two|three|four|five|six|ten|a couple of|a few) (?:min(?:ute)?|hour|day|week|month)s?$/i;
 /** A marked deadline to its end. */
 export function prazoInteiro({ seg, ini, fim, t }: MarkedSpan, texto: string): MarkedSpan {
   const depois = texto.slice(fim);
   const segue = (/(?:^|\s)(?:on|my|your|ur|the|straight)$/i.test(t) ? SEGUE_CAMINHO : QUANDO_ALGUEM.test(t) ? SEGUE_QUANDO : null)?.exec(
     depois,
   );
-  const antes = /(?<!\p{L})(?:on|by|at|until|till|before|after|just(?=\s$)) $/iu.exec(texto.slice(0, ini))?.[0].length ?? 0; // "on [the way]"
+  const liga = DURA.test(t) ? /(?<!\p{L})in $/iu : /(?<!\p{L})(?:on|by|at|until|till|before|after|just(?=\s$)) $/iu;
+  const antes = liga.exec(texto.slice(0, ini))?.[0].length ?? 0; // "on [the way]", "in [about six weeks]"
   const de = ini - antes + (SOBRA.exec(t)?.[0].length ?? 0); // "screw it back [on at the weekend]"
-  const ate = fim + (segue?.[0].length ?? 0);
+  const solta = /(?:\s(?:to|and|for|with|then|i|i['’]?m))+$/iu.exec(t)?.[0].length ?? 0; // "pop over [after work to] get it"
+  const ate = fim + (segue?.[0].length ?? -solta);
   return { seg, ini: de, fim: ate, t: strip(texto.slice(de, ate)) };
 }
 
-const BORDA = conjunto('of for to with on in at and or by from about');
+const BORDA = conjunto('of for to with on in at and or by from about if whether');
 const ARTIGO_ANTES =
   /(?<![\p{L}'’])(?:the|an?|my|your|our|his|her|their|(?:(?:mrs?|ms|miss|dr|aunt|auntie|uncle)\.? )?(?!(?:it|that|what|there|here|where|who|how|he|she|let|\p{L}+(?:one|body))['’])\p{L}+['’]s)\s+(?:[\p{L}-]+\s+){0,2}$/iu;
 /** "bathroom" goes on with " tap" in "bathroom tap won't stop dripping". */
@@ -116,6 +120,7 @@ const COMPOSTO =
 const DE_QUEM = /(?<!\p{L})(?:the|my|your|ur|our|his|her|their)$/iu;
 const NOME =
   /^(?:\s+(?!(?:is|are|was|has|of|for|to|with|on|in|at|and|or|by|from|about|before|after|when|back|please|pls|today|tonight|tomorrow|tmrw|if|so|then|now)(?!\p{L}))[\p{L}-]+){1,2}/iu;
+const NEGA = /^(?:is|has|does|did|was|are|have|wo|ca)n(?:['’]?t)?$/i; // "my laptop hasn't turned on"
 /** A marked thing with the article that stands before it, and without what hangs loose: "report" in "where's the site visit report?" */
 export function coisaInteira({ ini, fim, t, seg }: MarkedSpan, texto: string): string {
   const antes = seg || DETERMINANTE.has(words(t)[0] ?? '') ? '' : (ARTIGO_ANTES.exec(texto.slice(Math.max(0, ini - 40), ini))?.[0] ?? '');
@@ -125,10 +130,11 @@ export function coisaInteira({ ini, fim, t, seg }: MarkedSpan, texto: string): s
   const depois = seg ? '' : (COMPOSTO.exec(texto.slice(fim))?.[0] ?? '');
   const falta = DE_QUEM.test(t) ? (NOME.exec(texto.slice(fim))?.[0] ?? '') : '';
   const lista = separar(strip((segue ? '' : antes) + t + falta + depois).replace(/['’]s$/, '')); // "my bike's got a puncture"
-  while (lista.length && (BORDA.has(letras(lista.at(-1))) || DETERMINANTE.has(letras(lista.at(-1))))) lista.pop();
-  while (BORDA.has(letras(lista[0]))) lista.shift();
+  while (lista.length && (BORDA.has(letras(lista.at(-1))) || DETERMINANTE.has(letras(lista.at(-1))) || NEGA.test(lista.at(-1)!)))
+    lista.pop();
+  while (BORDA.has(letras(lista[0])) || /^(?:ve|re|ll|no)$/i.test(lista[0] ?? '')) lista.shift(); // "we've no [dishwasher tablets]"
   return comArtigo(lista.join(' '));
 }
 /** "The bins" → "the bins" */
 export const comArtigo = (coisa: string): string =>
-  coisa.replace(/^(?:The|An?|My|Your|Our|His|Her)(?= )/, (artigo) => artigo.toLowerCase());
+  coisa.replace(/^(?:The|An?|My|Your|Our|His|Her|That|This|Those|These)(?= )/, (artigo) => artigo.toLowerCase());

@@ -19,6 +19,8 @@ const PREP = '(?:às|pras|para as|até(?: às| as)?|antes das?|depois das?|a par
 /** "às 9 com a Ana", but not "às 9 caixas". */
 const SEGUE = '(?! ?[%/]|[.,:]\\d| (?!(?:com|da|de|do|na|no|em|pra|pro|e|ou|hoje|amanh[a-z]+|eu|pois|porque|pq)(?![a-z]))[a-z])';
 
+const UMA = `(?:${H}(?::${MIN}|${HS}${MIN}?)?|${FALADA})`;
+
 const minutosDe = (dito?: string): number => (dito === 'meia' ? 30 : numero(dito));
 
 /** "daqui a 2 horas", "em 2h30" */
@@ -28,14 +30,14 @@ export const HORAS: Frase<Hora, undefined>[] = [
   { diz: ESPERA, vale: () => '' },
   // "entre 8 e 12": from eight on, and not at 8:12
   {
-    diz: `entre (?:as )?(${H}|${FALADA})(?:${HS}|:)?(${MIN})? e (?:as )?(?:${H}|${FALADA})`,
+    diz: `entre (?:as )?(${H}|${FALADA})(?:${HS}|:)?(${MIN})? e (?:as |o )?(?:${UMA}|meio[ -]?dia)(?![a-z0-9])`,
     noTexto: '',
     vale: ([hora, minutos]) => hhmm(daTarde(numero(hora)), numero(minutos)),
   },
   {
     // "8h30 da noite", "8 e meia da noite", "nove da manhã"; "12 da noite" is midnight
-    diz: `(${H}|${FALADA})(?: ?(?:${HS}|:))?(?: ?(?:e )?(${MIN}|meia|quinze|vinte|trinta))?(?: ?${HS})? (${PARTE})`,
-    noTexto: `(?:${PREP} |as )?(?:${H}|${FALADA})(?: ?(?:${HS}|:))?(?: ?(?:e )?(${MIN}|meia|quinze|vinte|trinta))?(?: ?${HS})? (${PARTE})`,
+    diz: `(${H}|${FALADA})(?: ?(?:${HS}|:))?(?: ?(?:e )?(${MIN}|${MINUTOS}))?(?: ?${HS})? (${PARTE})`,
+    noTexto: `(?:${PREP} |as )?(?:${H}|${FALADA})(?: ?(?:${HS}|:))?(?: ?(?:e )?(${MIN}|${MINUTOS}))?(?: ?${HS})? (${PARTE})`,
     vale([hora, minutos, parte]) {
       const h = numero(hora);
       const depois = parte === 'da tarde' || (parte === 'da noite' && h < 12);
@@ -76,8 +78,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   // "às 1930"
   { diz: `^(?:${PREP} )?(${H})(${MIN})$`, noTexto: `${PREP} ${H}${MIN}`, vale: ([hora, minutos]) => hhmm(Number(hora), Number(minutos)) },
 ];
-const UMA = `(?:${H}(?::${MIN}|${HS}${MIN}?)?|${FALADA})`;
 /** "das 9 às 11", "entre 14h e 16h" */
-export const ENTRE_HORAS = `(?:das ${UMA} (?:às|até as)|entre (?:as )?${UMA} e(?: as)?) ${UMA}(?![a-z0-9])`;
+export const ENTRE_HORAS = `(?:das ${UMA} (?:às|até as)|entre (?:as )?${UMA} e(?: as| o)?) (?:${UMA}|meio[ -]?dia)(?![a-z0-9])`;
 /** Behind a day no more is needed: "amanhã 18h", "sexta as 9", "sábado 9h-12h". */
 export const DEPOIS_DO_DIA = `umas ${H}(?= *(?:$|[,.;!?)\\n]))|${H} ?${HS}? ?[-–] ?${H} ?${HS}|${H} às ${H}(?: ?${HS})?|(?:as |a |@ ?)?${H} ?${HS}(?: e meia)?|(?:as |@ ?)(?:${H}|${FALADA})(?: e (?:${MINUTOS}|${MIN}))?`;

@@ -46,7 +46,8 @@ export function pedacos(
       else if (!c.seq && abreLinha(texto, fim)) p.falante.push(pedaco);
       else if (!c.seq) pedaco = comArtigoDeNome(pedaco, palavraAntes(texto, ini)?.texto ?? '');
     }
-    if (c.papel === 'objeto' && palavraAntes(texto, ini)?.texto.toLowerCase() === 'sobre') pedaco = `sobre ${pedaco}`;
+    const antes = palavraAntes(texto, ini)?.texto.toLowerCase() ?? '';
+    if (c.papel === 'objeto' && /^(?:sobre|se)$/.test(antes)) pedaco = `${antes} ${pedaco}`; // "vou ver se [tem vaga]"
     p[c.papel as Papel].push(pedaco);
   }
   return p;

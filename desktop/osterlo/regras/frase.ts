@@ -72,8 +72,10 @@ export const ELE = /(?<!\p{L})((?:para|pra|com|a) )?el[ae]s?(?!\p{L})/iu;
 export function dizComQuem(lida: ModelReading, mensagem: string): boolean {
   const { texto, prazo } = semPrazo(lida.tarefa ?? '');
   const [verbo = ''] = separar(texto);
+  if (/^(?:Ligar|Telefonar)$/.test(verbo) && TE_LIGO.test(mensagem)) return true;
   return lida.lingua !== 'en' && FALAR_OU_IR.test(verbo) && QUEM_OU_ONDE.test(restoDaFrase(mensagem, verbo, dentroDe(prazo)).join(' '));
 }
+const TE_LIGO = /(?<!\p{L})te (?:ligo|telefono|ligar|telefonar)(?!\p{L})/iu;
 const FALAR_OU_IR = /^(?:ligar|telefonar|falar|conversar|visitar|encontrar|avisar|chamar|passar|ir)$/i;
 const QUEM_OU_ONDE = /^(?:pr[ao]s?|para|com|n[oa]s?|[oa]s?|ao|à|minha|meu) (?!el[ae]s?(?!\p{L}))\p{L}{2}/iu;
 

@@ -2,6 +2,7 @@
  * Turns one sent message into promises. The message decides whether it is one; the conversation beside it
  * only completes what the message leaves open. All steps, in order:
  *
+ *   comSim               "not at all", after "would you mind …?", is a yes
  *   corrigirDigitacao    "vou ttrocar o pneu" → "vou trocar o pneu"
  *   frases, porAcao      "ligo pro banco e te passo o saldo" is two promises, each read on its own
  *   comACoisaDoFeito     "preparo a ata e te envio hoje": what is sent is "a ata"
@@ -22,6 +23,7 @@
  *   comACoisaDeAntes     "tenho o vaso verde, separo um hoje" → Separar um — tenho o vaso verde (hoje)
  *   comAssunto           "o filtro some no menu. vou deixar mais fácil" → Deixar mais fácil — o filtro some no menu
  *   soOFeito             "passo aí às 7 e te pego" is one deed, at 7
+ *   comoFoiPedido        the network is unsure which words are meant: "Lia: me empresta a furadeira ou a serra"
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
 import { AMBOS, comACoisaDeAntes, soAponta } from './coisa-de-antes.ts';
@@ -40,13 +42,19 @@ import { comAPropriaFrase } from './propria-frase.ts';
 import { recusa } from './recusas.ts';
 import type { Idioma } from './vocabulario.ts';
 
+/** "not at all", after "would you mind putting the bins out?", is a yes. */
+const comSim = (mensagem: string, linhas: readonly ContextLine[]): string =>
+  linhas.some((linha) => /(?<!\p{L})(?:would|do) you mind \p{L}+ing(?!\p{L})/iu.test(linha))
+    ? mensagem.replace(/^(?:(?:no|oh)[, ]+)?(?:not at all|(?:of )?course not)(?!\p{L})/iu, 'yes of course')
+    : mensagem;
+
 export async function lerMensagem(
   ler: ReadMessage,
   mensagem: string,
   linhas?: Conversa,
   { lingua = 'pt' }: { lingua?: Idioma } = {},
 ): Promise<MessageReading> {
-  const inteira = corrigirDigitacao(mensagem, lingua);
+  const inteira = corrigirDigitacao(comSim(mensagem, contextoParaModelo(linhas)), lingua);
   const cortada = frases(inteira, lingua);
   const lidas: (PartReading & { frase: string })[] = [];
   for (const parte of cortada.length > 1 ? cortada : [inteira]) {
@@ -71,16 +79,39 @@ export async function lerMensagem(
     const frase = inteira; // "vou ver a vaga e te aviso" is about the first half
     lidas.push({ ...(await lerParaORadar(ler, frase, linhas)), frase });
   }
-  const promessas = soOFeito(lidas.filter(ehTarefa)).filter(({ tarefa }, n, todas) => {
-    const dita = tarefa.toLowerCase();
-    return !todas.some(
-      (outra, m) => (m < n && outra.tarefa.toLowerCase() === dita) || outra.tarefa.toLowerCase().startsWith(`${dita} if `),
-    ); // "Ask Phil", "Ask Phil if …"
-  });
+  const promessas = umaVez(umaVez(soOFeito(lidas.filter(ehTarefa))).map(comoFoiPedido));
   // "sábado? infelizmente trabalho, não vou conseguir": one part alone may sound like a yes
   const aceita = cortada.length > 1 && promessas.some(({ contextLines }) => contextLines > 0);
   const nada = aceita && (await ler(inteira, contextoParaModelo(linhas))).confianca < PROMETE;
   return { lidas, promessas: nada ? [] : promessas };
+}
+
+/** Where the network is unsure, or a task says nothing, the request says it in its own words. */
+const comoFoiPedido = <T extends PartReading>(lida: T): T => {
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const diz = !lida.incerto && palavrasDaTarefa(texto) > 1;
+  return diz || !lida.contextLines || !lida.pedido || lida.tarefas ? lida : { ...lida, tarefa: lida.pedido + prazo };
+};
+
+/** "Take Harold to the clinic (on the 14th)" and "Take Harold", "Ask Phil" and "Ask Phil if …": the whole one, once. */
+function umaVez<T extends PartReading>(lidas: readonly T[]): T[] {
+  const feitas: T[] = [];
+  for (const lida of lidas) {
+    const { texto, prazo } = semPrazo(lida.tarefa);
+    const lugar = feitas.findIndex((outra) => {
+      const deOutra = semPrazo(outra.tarefa);
+      const [uma = '', duas = ''] = [texto, deOutra.texto].map((dito) => `${dito.toLowerCase()} `);
+      const doPedido = outra.contextLines > 0 && lida.contextLines > 0;
+      return (uma.startsWith(duas) || duas.startsWith(uma)) && (doPedido || !prazo || !deOutra.prazo || prazo === deOutra.prazo);
+    });
+    const antes = feitas[lugar];
+    if (!antes) feitas.push(lida);
+    else {
+      const inteira = texto.length > semPrazo(antes.tarefa).texto.length ? lida : antes;
+      feitas[lugar] = { ...inteira, tarefa: semPrazo(inteira.tarefa).texto + (prazo || semPrazo(antes.tarefa).prazo) };
+    }
+  }
+  return feitas;
 }
 
 /** One part of a message: read, repaired from its own words, and refused when it only sounds like a promise. */

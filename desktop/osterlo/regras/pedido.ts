@@ -83,7 +83,8 @@ export function comQuemPede<T extends ModelReading>(lida: T, mensagem: string, l
   if (!partes || !ehTarefa(lida) || !quem) return lida;
   const falas = linhas.filter((linha) => remetente(linha) === remetente(pedido)).map(falaDe);
   const coisa = partes.objeto.find((dita) => temCoisa([dita]) && !mensagem.includes(dita)) ?? '';
-  const dizer = (tarefa: string): T => ({ ...lida, tarefa: `${tarefa}${prazo}` });
+  const quando = falas.map((fala) => QUANDO_ME_AVISA.exec(fala)?.[0]).findLast(Boolean);
+  const dizer = (tarefa: string): T => ({ ...lida, tarefa: `${tarefa}${prazo || (quando && verbo === 'Avisar' ? ` (${quando})` : '')}` });
   if (TE_PEGO.test(mensagem)) return dizer(`${verbo} ${quem}`);
   if (verbo === 'Avisar' && falas.some((fala) => ME_AVISA.test(fala)))
     return dizer(
@@ -93,14 +94,15 @@ export function comQuemPede<T extends ModelReading>(lida: T, mensagem: string, l
   if (onde) return dizer(`Passar ${onde}${coisa && !onde.includes(coisa) ? ` — ${coisa}` : ''}`);
   const recado = /^(?:Avisar|Falar|Dizer)$/.test(verbo) ? falas.map((fala) => QUE.exec(fala)?.[0]).findLast(Boolean) : '';
   if (recado && / sobre /.test(texto)) return dizer(texto.replace(/ sobre .*/, recado));
-  const meLeva = falas.some((fala) => {
-    const [, pedida = ''] = ME_LEVA.exec(fala) ?? [];
-    return pedida !== '' && mesmoVerbo(semAcento(pedida), semAcento(verbo));
-  });
-  return meLeva && SO_ONDE.test(texto.slice(verbo.length + 1)) ? dizer(texto.replace(verbo, `${verbo} ${quem}`)) : lida;
+  const meLeva = falas.findLast((fala) => mesmoVerbo(semAcento(ME_LEVA.exec(fala)?.[1]), semAcento(verbo)));
+  if (!meLeva) return lida;
+  const resto = texto.slice(verbo.length + 1);
+  if (SO_ONDE.test(resto)) return dizer(`${verbo} ${quem} ${resto}`);
+  return meLeva.includes(resto) ? lida : dizer(`${verbo} ${quem}`); // "a prof faltou", "vem me buscar?"
 }
 /** "quando minha insulina chegar me avisa" */
 const ME_AVISA = /(?<!\p{L})(?:me|nos) avis(?:a|e|ar)\s*(?:$|[?.,!])/iu;
+const QUANDO_ME_AVISA = /(?<!\p{L})(?:quando|assim que) [^.,!?]+?(?= (?:me|nos) avis)/iu;
 const ME_LEVA = /(?<!\p{L})(?:me|nos) ((?:lev|busc|acompanh|encontr)\p{L}+|peg(?:a|ar|ue))(?!\p{L})/iu;
 /** "fiquei sem carona", "te pego às 7" */
 const TE_PEGO = /(?<!\p{L})te (?:pego|busco|encontro)(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã))/iu;
@@ -176,7 +178,7 @@ export function pedeQueNao(linhas: readonly ContextLine[], tarefa: string, mensa
     const dessa = CUIDAR.test(verbo) && coisa.some((w) => w.length > 3 && dita.includes(w));
     return [...dita.matchAll(/[a-z]+/g)].flatMap(({ 0: w, index }) => {
       const negado = nega.test(dita.slice(0, index));
-      return igual(w) || (dessa && negado && !NAO_ESQUECA.test(w)) ? [negado] : [];
+      return igual(w) || (dessa && negado && !NAO_ESQUECA.test(w) && !CONTADO.test(w)) ? [negado] : []; // "não recebi os informes" asks for them
     });
   });
   return pedidos.length > 0 && pedidos.every(Boolean);

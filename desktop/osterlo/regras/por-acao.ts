@@ -109,7 +109,7 @@ export function comACoisaDoFeito(frase: string, antes: (PartReading & { frase: s
     : frase;
 }
 const SEM_A_COISA =
-  /^((?:(?:te|lhe) )?(?:mando|envio|entrego|devolvo|deixo|compartilho|levo|encaminho))(?= (?:a[ií] )?(?:com|pr[ao]|para|n[ao]|em|hoje|ainda|depois|logo|agora|est[ae]|amanh[ãa]|at[ée]|segunda|terça|quarta|quinta|sexta|sábado|domingo)(?!\p{L}))/iu;
+  /^((?:(?:te|lhe) )?(?:mando|envio|entrego|devolvo|deixo|compartilho|levo|encaminho))(?= (?:a[ií] )?(?:com|pr[ao]|para|ao|à|n[ao]|em|hoje|ainda|depois|logo|agora|est[ae]|amanh[ãa]|at[ée]|segunda|terça|quarta|quinta|sexta|sábado|domingo)(?!\p{L}))/iu;
 
 const SO_DIZ = /^(?:falar|avisar|contar|dizer|retornar|get back|let (?:you|them|\p{Lu}\p{L}+) know)$/iu;
 /** "termino aqui e mando o link" says when. */

@@ -35,6 +35,10 @@ export const EXAGERO_EN = palavra(
   "if [^.!?]{3,60} (?:one more time|again) (?:i'?ll|i will|i'?m gonna)|(?:throw|fling) myself|kill (?:myself|him|her|them|you)",
   '',
 );
+/** "I won't be able to make it tomorrow", "yeah go ahead and send it" */
+export const NAO_PODE_EN = /(?<!\p{L})i (?:won'?t be able to|can'?t make it)(?!\p{L})|^(?:\S+ )?go ahead(?!\p{L})/u;
+/** "I hate doing the tax return" */
+export const SENTE_EN = /^i (?:really )?(?:hate|love|loathe|miss) \p{L}+ing(?!\p{L})/u;
 /** "taking an uber, dont worry": how somebody travels. */
 export const VIAGEM_EN = /^(?:take|get|catch|grab) (?:an?|the) (?:uber|lyft|taxi|cab|bus|train|tube|metro|subway|tram)$/i;
 /** "if i can ill stop by", "i'll see what i can do", "we'll figure it out" */

@@ -13,10 +13,12 @@ import {
   HABITO_EN,
   IA_EN,
   JA_FEZ_EN,
+  NAO_PODE_EN,
   OFERTA_EN,
   PEDE_EN,
   PRA_PODER_EN,
   QUANDO_EN,
+  SENTE_EN,
   TENTA_EN,
   VIAGEM_EN,
   VOU_EN,
@@ -27,6 +29,7 @@ import type { Idioma } from './vocabulario.ts';
 const SEMANA = 'segunda|terca|quarta|quinta|sexta';
 const HABITO = palavra(
   [
+    `sempre n[oa]s? (?:${SEMANA}|sabado|domingo)s?`,
     'sempre|costumo|costuma|geralmente|normalmente|as vezes|diariamente|semanalmente|mensalmente|quinzenalmente|anualmente',
     'todo (?:dia|mes|ano|sabado|domingo|fim de semana)',
     'todos os (?:dias|meses|sabados|domingos)',
@@ -40,9 +43,9 @@ const QUANDO = palavra(
   `vou|vamos|vai|irei|amanha|hoje|agora|ja ja|depois|mais tarde|semana que vem|${SEMANA}|sabado|domingo|te (?:mando|passo|envio|aviso|ligo|chamo)|deixa que|deixa comigo|pode deixar|fica comigo`,
   '',
 );
-/** "e ela assim: eu vou trocar o pneu" */
+/** "e ela assim: eu vou trocar o pneu", "que Deus ilumine a semana", "a equipe de TI fará a atualização" */
 const FALA_DE_OUTRO = palavra(
-  '(?:ele|ela|eles|elas|o cara|a mina)\\s+(?:(?:falou|disse|fala|diz|vem|veio|mandou)\\s+)?(?:ah|tipo|assim)[ ,:]+(?:eu|a gente)',
+  '(?:ele|ela|eles|elas|o cara|a mina)\\s+(?:(?:falou|disse|fala|diz|vem|veio|mandou)\\s+)?(?:ah|tipo|assim)[ ,:]+(?:eu|a gente)|que deus|[oa] (?:equipe|empresa|escola|suporte|sindico|sindica|secretaria)[^.,!?]{0,30} (?:fara|ira|enviara|estara)',
   '',
 );
 /** "solicito o envio da segunda via" asks for it */
@@ -101,6 +104,8 @@ export function recusa(
     if (palavra(`pode ${verbo}`, '').test(dita) && !/^pode /.test(dita) && !EU.test(dita)) return 'fala-de-outro'; // "paguei, pode olhar aí"
   } else {
     if ((DE_OUTRO_EN.test(dita) && !EU_EN.test(dita)) || TENTA_EN.test(dita)) return 'fala-de-outro';
+    if (SENTE_EN.test(dita) && !VOU_EN.test(dita)) return 'desejo';
+    if (NAO_PODE_EN.test(dita) && !VOU_EN.test(dita)) return 'nao-fazer';
     if (VIAGEM_EN.test(tarefa)) return 'descricao';
     if (PEDE_EN.test(dita) && !EU_EN.test(dita.replace(PRA_PODER_EN, ''))) return 'fala-de-outro';
     if (JA_FEZ_EN.test(dita) && !AINDA_VEM_EN.test(dita)) return 'descricao';

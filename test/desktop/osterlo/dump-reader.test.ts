@@ -632,6 +632,12 @@ test.each<['pt' | 'en', marked: string, ...tasks: string[]]>([
     'Spelling test (friday) 2026-10-02',
     'PE kit (monday) 2026-10-05',
   ],
+  [
+    'en',
+    '{find a reliever for room 6}, ^tuesday^\n{dentist 9} ^thursday^',
+    'Find a reliever for room 6 (tuesday) 2026-10-06',
+    'Dentist (thursday 9) 2026-10-01',
+  ],
   ['en', '[return the boots]\n[recipe boxes] — done', 'Return the boots'],
 ])('%s: %s', async (lang, marked, ...tasks) => {
   expect(said(await read(...unmarked(marked), undefined, lang))).toEqual(tasks);
