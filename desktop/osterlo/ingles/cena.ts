@@ -19,7 +19,7 @@ const ENCHIMENTO = palavra(
 );
 /** A broken end is no deadline. */
 const SOLTA =
-  /^(?:at|on|by|for|in|the|from|until|till|s|are|i['’]m|when|when['’]?s.*|closes|opens|starts|ends|leaves|next|come|by the way|.*(?<!\p{L})last (?:week|night|month|year|\p{L}+day)|\d|ten)$/iu;
+  /^(?:at|on|by|for|in|the|from|until|till|s|are|i['’]m|when|when['’]?s.*|closes|opens|starts|ends|leaves|next|come|by the way|be late|o['’]?clock|.*(?<!\p{L})last (?:week|night|month|year|\p{L}+day)|\d|ten)$/iu;
 
 /** A row of the conversation and its place. */
 export interface Linha {
@@ -59,7 +59,7 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
       .map((o) => (o.seg ? coisaInteira(o, msg) : naBocaDaPessoa(coisaInteira(o, ctxTxt), linhaDe(ctxTxt, o).quem)))
       .filter((coisa) => coisa && !ehPronome(coisa));
   const pedidas = daConversa(p.objeto).filter(nela);
-  const pessoas = daConversa(p.pessoa).filter((s) => !ehPronome(s.t));
+  const pessoas = daConversa(p.pessoa).filter((s) => /\p{L}/u.test(s.t) && !ehPronome(s.t));
   const quandos = daMensagem(p.prazo);
   return {
     msg: limpa,
@@ -83,6 +83,7 @@ export function prepararCena(marcadas: TaskPieces, verbos: Verbos | null | undef
 export const naBocaDaPessoa = (texto: string, quem: string): string =>
   texto
     .replace(palavra('mine', 'gi'), quem ? `${quem}'s` : 'theirs')
+    .replace(palavra("i['’]ll|i will", 'gi'), quem ? `${quem} will` : 'they will')
     .replace(palavra('my', 'gi'), quem ? `${quem}'s` : 'the')
     .replace(palavra('your|ur', 'gi'), 'my')
     .replace(palavra('yourself', 'gi'), 'myself')

@@ -102,7 +102,7 @@ export function prazoInteiro({ seg, ini, fim, t }: MarkedSpan, texto: string): M
   const segue = (/(?:^|\s)(?:on|my|your|ur|the|straight)$/i.test(t) ? SEGUE_CAMINHO : QUANDO_ALGUEM.test(t) ? SEGUE_QUANDO : null)?.exec(
     depois,
   );
-  const liga = DURA.test(t) ? /(?<!\p{L})in $/iu : /(?<!\p{L})(?:on|by|at|until|till|before|after|just(?=\s$)) $/iu;
+  const liga = DURA.test(t) ? /(?<!\p{L})in $/iu : /(?<!\p{L})(?:on|by|at|until|till|before|after|for|just(?=\s$)) $/iu;
   const antes = liga.exec(texto.slice(0, ini))?.[0].length ?? 0; // "on [the way]", "in [about six weeks]"
   const de = ini - antes + (SOBRA.exec(t)?.[0].length ?? 0); // "screw it back [on at the weekend]"
   const solta = /(?:\s(?:to|and|for|with|then|i|i['’]?m))+$/iu.exec(t)?.[0].length ?? 0; // "pop over [after work to] get it"

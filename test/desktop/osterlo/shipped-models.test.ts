@@ -122,6 +122,8 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'passo lá amanhã e recolho tudo',
     'Beto: sobrou um monte de tralha no salão depois da festa',
   ],
+  [['Tell Leo Ruth will be late'], 'sure', "Ruth: can you tell Leo I'll be late?"],
+  [['Take the bread out of the freezer (for tomorrow)'], 'will do', 'Nora: will you take the bread out of the freezer for tomorrow'],
   [["Look at Dad's phone (sunday)"], "I'll come over sunday and have a look", "Dad: my phone won't open whatsapp again"],
   [['Mandar o recibo do aluguel para Dalva (amanhã)'], 'pode deixar, te mando amanhã', 'Dalva: consegue me mandar o recibo do aluguel?'],
   [['Mandar a planilha', 'Colocar na pasta'], 'vou te mandar a planilha e colocar na pasta'],
