@@ -30,6 +30,7 @@ const COISA = /^(?:objeto|pessoa|OBJECT|PERSON)$/;
 const QUANDO = /prazo|DEADLINE/;
 const MAIS_UM = /(?<!\p{L})(?:e|and|n|também|also|plus|depois|then)(?!\p{L})|[&+|]/iu;
 const ABRE_LINHA = /^\s*:/;
+const VAI_LA = /^(?:(?:pass[ae]r?|vai|vá) n[oa]s?|(?:go|pop|nip|swing|stop|run) (?:to|by|into|in|past|at|round))(?!\p{L})/iu;
 
 /**
  * "compra o pão e liga pra Ana?", answered with "os dois": the tags of each deed alone, and of the days.
@@ -63,7 +64,10 @@ export function feitosPedidos(
   if (!acoes.every(temCoisa) || !acoes.every(maisUm)) return [];
   const deTodos = (i: number) =>
     seq[i] !== 0 || QUANDO.test(ditas[i] ?? '') || falantes.some(({ ini, fim }) => offsets[i]![0] >= ini && offsets[i]![0] < fim);
-  return acoes.map((_, n) => tags.map((tag, i) => (deTodos(i) || doFeito(n, offsets[i]![0]) ? tag : nomes.indexOf('O'))));
+  const soVaiLa = ({ ini }: Corrida) => VAI_LA.test(ctxTxt.slice(ini)); // "passa na feira e traz limão"
+  return acoes.flatMap((acao, n) =>
+    soVaiLa(acao) ? [] : [tags.map((tag, i) => (deTodos(i) || doFeito(n, offsets[i]![0]) ? tag : nomes.indexOf('O')))],
+  );
 }
 
 /** `tambem` tells what else stands inside a word, besides letters and digits. */

@@ -43,7 +43,7 @@ export function interpretar(j: JanelaEmIngles): LeituraEn {
     partes,
     semObjeto,
     limiar,
-    ...(tarefas.length > 1 && { tarefas }),
+    ...(tarefas.length > 0 && { tarefas }),
   };
 }
 

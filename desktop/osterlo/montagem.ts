@@ -113,7 +113,7 @@ export function interpretar({ ctxTxt, msg, offsets, seq, logitPromessa, logitTag
   const tarefa = chance >= 0.5 ? montarTarefa(partes, verbos, msg) : '';
   const feitos = tarefa ? feitosPedidos(vaos, seq, tags, TAGS, ctxTxt) : [];
   const tarefas = feitos.map((so) => montarTarefa(pedacos(vaos, seq, so, ctxTxt, msg), verbos, msg));
-  return { promessa: tarefa !== '', confianca: tresCasas(chance), tarefa, partes, ...(tarefas.length > 1 && { tarefas }) };
+  return { promessa: tarefa !== '', confianca: tresCasas(chance), tarefa, partes, ...(tarefas.length > 0 && { tarefas }) };
 }
 
 /** The to-do line of the pieces, or an empty text when they make none. */

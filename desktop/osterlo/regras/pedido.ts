@@ -107,7 +107,7 @@ const ME_LEVA = /(?<!\p{L})(?:me|nos) ((?:lev|busc|acompanh|encontr)\p{L}+|peg(?
 /** "fiquei sem carona", "te pego às 7" */
 const TE_PEGO = /(?<!\p{L})te (?:pego|busco|encontro)(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã))/iu;
 const SO_ONDE = /^(?:n[oa]s?|em|ao|à|até|pr[ao]|para) /i;
-const PASSA_EM = /(?<!\p{L})pass(?:a|ar|e) (n[oa]s? [^,.!?]+)/iu;
+const PASSA_EM = /(?<!\p{L})pass(?:a|ar|e) (n[oa]s? (?:(?! e )[^,.!?])+)/iu;
 const QUE = /(?<=(?:avis|fal|di[gz])\p{L}* .*) que [^.!?,]+/iu;
 
 const MANDAR = conjunto('mandar enviar passar encaminhar repassar');

@@ -33,6 +33,7 @@ test.each([
   ['*compra _pão e *liga pra ~Téo', '*compro', []], // the answer says which
   ['*lembra de *comprar _pão', 'ok', []],
   ['*compra _pão', 'ok', []],
+  ['*passa na _feira e *traz _limão', 'ok', ['traz limão']], // going there is no deed of its own
 ])('%s, answered with "%s"', (conversation, answer, deeds) => {
   expect(asked(conversation, answer)).toEqual(deeds);
 });
