@@ -30,6 +30,7 @@ const COMUNICACAO = conjunto('ligar falar conversar telefonar');
 /** "ligo lá amanhã" calls somebody else than who asked. */
 const LIGA_LA = palavra('(?:ligo|falo|ligar|falar) (?:la|na|no)', '');
 const ELE = palavra('el[ae]s?');
+const SO_VAI = /^(?:ir|vir|voltar|chegar|sair)$/;
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const REGE_COM = conjunto('ajudar ficar');
 const NAO_PRAZO = conjunto('demorou ja ai la aqui ali entao ate por de em no na nos nas um uma quando enquanto mes ano semana dia');
@@ -73,7 +74,8 @@ const ANTES_DE_HOJE =
 const PRAZO_ABERTO =
   /(?<=\S)\s+(?:(?<!(?:assim|logo|depois|antes) )q(?:ue)?(?: .*)?|obrigad[oa]|valeu|antes|at[ée]|às|[dn]?[oa]s?|de|em|e|pr[oa]|que)$/i;
 /** What is told of a thing is none of its name: "o DAS [vence]", "os copos [acabaram]", "a encomenda [ou eu busco]". */
-const DIZ_DA_COISA = /^((?:(?! que ).)+?) (?:est[áa]|t[áa]|(?:es)?tão|é|são|vence|vem|ou|de novo|\p{L}{2,}(?:ou|iu|[aei]ram))(?!\p{L}).*$/u;
+const DIZ_DA_COISA =
+  /^((?:(?! que ).)+?) (?:est[áa]|t[áa]|(?:es)?tão|é|são|só|vence|vem|ou|de novo|\p{L}{2,}(?:ou|iu|[aei]ram))(?!\p{L}).*$/u;
 /** The same in a verb that ends like an adjective; after these words it is none. */
 const DIZEM = conjunto('nao tem expira precisa quer funciona falta vaza pinga');
 const LIGA_COISA = /^,|^ (?:d[aeo]s?|n[ao]s?|em|e|com|sem|pr[ao]s?|para|ao|até|reais)(?!\p{L})/iu;
@@ -163,6 +165,10 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
   else if (pessoa && !COM_RELACAO.test(pessoa)) pessoa = ligaEm(pessoa) || `para ${pessoa}`;
   if (ligaEm(objeto)) objeto = ligaEm(objeto);
   else if (objeto && (pessoa || LIGA_LA.test(dita)) && COMUNICACAO.has(verbo) && !/^sobre /i.test(objeto)) objeto = `sobre ${objeto}`;
+  else if (objeto && !mensagem.includes(objeto) && !ANTES_DA_PESSOA.test(objeto)) {
+    if (verbo === 'perguntar') objeto = `sobre ${objeto}`;
+    else if (SO_VAI.test(verbo)) objeto = `— ${objeto}`; // "volto aí com os dois"
+  }
 
   const partes = ANTES_DA_PESSOA.test(objeto) ? [pessoa, objeto] : [objeto, pessoa];
   const prazo = escolherPrazo((p.prazo ?? []).filter((quando) => semAcento(quando) !== verbo)) || (NA_VOLTA.exec(mensagem)?.[0] ?? ''); // "desço pra receber"
@@ -258,7 +264,7 @@ export function escolherPessoa(pessoas: readonly string[]): string {
 export function escolherPrazo(prazos: readonly string[]): string {
   const [primeiro = '', ...outros] = prazos
     .map((p) => p.replace(COISA_NO_FIM, ''))
-    .filter((p) => !NAO_PRAZO.has(semAcento(p).trim()) && !PRAZO_CORTADO.test(p) && !SO_NUMERO.test(p));
+    .filter((p) => !NAO_PRAZO.has(semAcento(p).trim()) && !/^que /i.test(p) && !PRAZO_CORTADO.test(p) && !SO_NUMERO.test(p));
   const comeco = semAcento(primeiro);
   let melhor = primeiro;
   for (const outro of outros) if (semAcento(outro).startsWith(comeco) && outro.length > melhor.length) melhor = outro;

@@ -36,7 +36,7 @@ export function comVerboDoPedido<T extends ModelReading | undefined>(lida: T, me
   const proprio = !leve && !(soFazer && !temCoisa(partes.objeto.filter((coisa) => mensagem.includes(coisa))));
   if (/[aeio]r$/.test(verbo) && proprio) return lida;
   const marcado = partes.acao.filter((acao) => !mensagem.includes(acao)).map((acao) => infinitivoDoPedido(letras(acao), verbosPt()));
-  const semVerbo = lida.confianca >= 0.9 && temCoisa(partes.objeto) ? 'cuidar' : ''; // "amanhã sem falta", after "faltou o comprovante"
+  const semVerbo = lida.confianca >= 0.9 && temCoisa(partes.objeto.filter((coisa) => !/^\p{Ll}+[io]u$/u.test(coisa))) ? 'cuidar' : ''; // "amanhã sem falta", after "faltou o comprovante"
   const pedido = marcado.find((acao) => acao && !NAO_E_O_PEDIDO.has(acao)) || verboDoPedidoPT(linhas) || (!lida.tarefa && semVerbo);
   const tarefa = pedido && montarTarefa({ ...partes, acao: [pedido] }, verbosPt(), mensagem);
   return tarefa ? { ...lida, promessa: true, tarefa, verboDoPedido: true } : lida;
@@ -105,7 +105,7 @@ const ME_AVISA = /(?<!\p{L})(?:me|nos) avis(?:a|e|ar)\s*(?:$|[?.,!])/iu;
 const QUANDO_ME_AVISA = /(?<!\p{L})(?:quando|assim que) [^.,!?]+?(?= (?:me|nos) avis)/iu;
 const ME_LEVA = /(?<!\p{L})(?:me|nos) ((?:lev|busc|acompanh|encontr)\p{L}+|peg(?:a|ar|ue))(?!\p{L})/iu;
 /** "fiquei sem carona", "te pego às 7" */
-const TE_PEGO = /(?<!\p{L})te (?:pego|busco|encontro)(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã))/iu;
+const TE_PEGO = /(?<!\p{L})te (?:pego|busco|encontro)(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã|então|aí|lá|depois|cedo|de ))/iu;
 const SO_ONDE = /^(?:n[oa]s?|em|ao|à|até|pr[ao]|para) /i;
 const PASSA_EM = /(?<!\p{L})pass(?:a|ar|e) (n[oa]s? (?:(?! e )[^,.!?])+)/iu;
 const QUE = /(?<=(?:avis|fal|di[gz])\p{L}* .*) que [^.!?,]+/iu;
