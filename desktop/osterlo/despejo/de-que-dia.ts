@@ -121,7 +121,7 @@ function aCertaHora(c: Coisa, { texto, hoje }: Despejo): void {
     c.leva = undefined;
   }
   // "monday: dentist 9", but not "reliever for room 6"
-  const [, nome = '', numero = ''] = /(\p{L}+) (1[0-2]|[1-9])$/u.exec(texto.slice(c.ini, c.fim)) ?? [];
+  const [, nome = '', numero = ''] = /(\p{L}+) (1[0-2]|[1-9])$/u.exec(texto.slice(Math.max(c.ini, c.fim - 30), c.fim)) ?? [];
   if (numero && !NUMERADO.test(nome) && c.tipo === 'DATA' && c.quando.length && !c.quando.some(({ hora }) => hora)) {
     c.fim -= numero.length + 1;
     c.quando.push({

@@ -47,7 +47,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "tomorrow morning at 9", "friday evening 7.30"
-    diz: `(morning|afternoon|evening|night),? (?:${PREP} |from |@ ?)?(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN})| (ten|fifteen|twenty|thirty|forty|forty five|fifty))?(?![\\d:.-])`,
+    diz: `(morning|afternoon|evening|night|tonight),? (?:${PREP} |from |@ ?)?(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN})| (ten|fifteen|twenty|thirty|forty|forty five|fifty))?(?![\\d:.-])`,
     noTexto: '',
     vale: ([parte, hora, minutos, ditos]) => hhmm(naParte(numero(hora!), parte!), numero(minutos || ditos || '0')),
   },
@@ -57,7 +57,8 @@ export const HORAS: Frase<Hora, undefined>[] = [
     // "half eight", "half past 3", "half seven tonight"
     diz: `half(?: past)? (${FALADA}|${HORA})(?: ?(am|pm|${PARTE}))?`,
     noTexto: `half(?: past)? (?:${FALADA}|${HORA})(?!\\d)${NAO_UNIDADE}`,
-    vale: ([hora, parte]) => hhmm(parte ? naParte(numero(hora!), parte) : daTarde(numero(hora!)), 30),
+    vale: ([hora, parte]) =>
+      parte ? hhmm(naParte(numero(hora!), parte), 30) : numero(hora!) === 7 ? '' : hhmm(daTarde(numero(hora!)), 30), // a talk, or the school bus
   },
   {
     // "quarter past ten", "ten to five", "5 past 4"; "from two to four" is none

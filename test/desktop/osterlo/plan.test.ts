@@ -24,6 +24,8 @@ test.each([
   ['by 5', '17:00'],
   ['8 tonight', '20:00'],
   ['half seven tonight', '19:30'],
+  ['tonight 9.30', '21:30'],
+  ['tonight at 7', '19:00'],
   ['tomorrow morning at 9', '09:00'],
   ['amanhã à noite às 8', '20:00'],
   ['entre 8 e 12', '08:00'],
