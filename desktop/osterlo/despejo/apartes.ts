@@ -205,7 +205,7 @@ const CURA = /^(?:chamar|ligar|levar|trocar|consertar|comprar|call|phone|ring|fi
 const SAI = /^(?:sa[íi]da|sair|chegada|in[íi]cio|leave|leaving|doors(?: open)?|kick-?off|starts?)$/i;
 /** "o seguro, [acaba] dia 22", "passaporte, [agendado] dia 13" */
 const SO_VENCE =
-  /^(?:(?:re)?(?:marcad|agendad)[oa]|booked|scheduled|on sale|vence|fecha|acaba|expira|abre|começa|vai ser|fica|closes?|expires|renews|ends|opens|starts)$/i;
+  /^(?:(?:re)?(?:marcad[oa]|agendad[oa]|marcaram|agendaram)|booked|scheduled|on sale|vence|fecha|acaba|expira|abre|começa|vai ser|fica|closes?|expires|renews|ends|opens|starts)$/i;
 /** "unsubscribe from that magazine, have to [do it]" */
 const FAZER_ISSO = /^(?:(?:\S+ to )?do (?:it|that|this)|fazer isso)$/i;
 /** "meia de compressão, comprar": verbs that say nothing without their thing */

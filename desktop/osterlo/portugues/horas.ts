@@ -45,10 +45,10 @@ export const HORAS: Frase<Hora, undefined>[] = [
     },
   },
   {
-    // "amanhã à noite às 8", "de madrugada, umas 4"
-    diz: `(?:à|de) (tarde|noite|manhã|madrugada),? (?:${PREP}|as|umas) (${H}|${FALADA})(?: ?(?:${HS}|:))?(?: e )?(${MIN}|meia)?`,
+    // "amanhã à noite às 8", "de madrugada, umas 4", "amanhã cedo às cinco"
+    diz: `(?:(?:à|de) |(?=cedo))(tarde|noite|manhã|madrugada|cedo),? (?:${PREP}|as|umas) (${H}|${FALADA})(?: ?(?:${HS}|:))?(?: e )?(${MIN}|meia)?`,
     noTexto: '',
-    vale: ([parte, hora, minutos]) => hhmm((numero(hora) % 12) + (parte!.startsWith('ma') ? 0 : 12), minutosDe(minutos)),
+    vale: ([parte, hora, minutos]) => hhmm((numero(hora) % 12) + (/^ma|^cedo/.test(parte!) ? 0 : 12), minutosDe(minutos)),
   },
   { diz: 'meio[ -]?dia( e meia)?', vale: ([meia]) => hhmm(12, meia ? 30 : 0) },
   {

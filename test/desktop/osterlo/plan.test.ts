@@ -28,6 +28,7 @@ test.each([
   ['tonight at 7', '19:00'],
   ['tomorrow morning at 9', '09:00'],
   ['amanhã à noite às 8', '20:00'],
+  ['amanhã cedo às cinco', '05:00'],
   ['entre 8 e 12', '08:00'],
   ['quinta entre 13 e 18h', '13:00'],
   ['amanhã entre 8 e meio-dia', '08:00'],
