@@ -1,6 +1,7 @@
 /** What was asked of the person, in the words of who asked. */
 import type { JanelaLida } from './montagem.ts';
 import { SEP_CTX } from './preparar.ts';
+import { remetente } from './regras/conversa.ts';
 import { maior, softmax } from './sessao.ts';
 
 export interface AskedWords {
@@ -17,7 +18,7 @@ const FRASE = /(?:[^.!?]|[.!?](?=\S))+[.!?]*/g;
 const RISO = /^(?:k{2,}|(?:ha){2,}h?|(?:rs)+|lol)[\s,]+/i;
 
 interface Frase {
-  nome: string; // "Henrik: "
+  nome: string;
   dita: string;
   pede: boolean;
   coisa: boolean;
@@ -25,16 +26,17 @@ interface Frase {
 
 export function pedidoDito({ ctxTxt, offsets, seq, logitTags }: JanelaLida, tags: readonly string[]): AskedWords {
   const marcas = logitTags.flatMap((valores, i) => {
-    const papel = tags[maior(valores)]?.slice(2) ?? '';
-    if (seq[i] !== 0 || !FEITO_OU_COISA.test(papel)) return [];
+    const papel = seq[i] === 0 ? (tags[maior(valores)] ?? '') : '';
+    if (!FEITO_OU_COISA.test(papel)) return [];
     const certeza = 1 - softmax(valores)[tags.indexOf('O')]!;
     return [{ ini: offsets[i]![0], feito: FEITO.test(papel), certeza }];
   });
   let desde = 0;
   const frases = ctxTxt.split(SEP_CTX).flatMap((linha): Frase[] => {
-    const [nome = ''] = /^[^:]*: /.exec(linha) ?? [];
-    const dela = [...linha.slice(nome.length).matchAll(FRASE)].map(({ 0: dita, index }) => {
-      const ini = desde + nome.length + index;
+    const nome = remetente(linha);
+    const fala = desde + nome.length + 2;
+    const dela = [...linha.slice(nome.length + 2).matchAll(FRASE)].map(({ 0: dita, index }) => {
+      const ini = fala + index;
       const suas = marcas.filter((marca) => marca.ini >= ini && marca.ini < ini + dita.length);
       return { nome, dita: dita.trim().replace(RISO, ''), pede: suas.some(({ feito }) => feito), coisa: suas.some(({ feito }) => !feito) };
     });
@@ -53,5 +55,5 @@ function comoSeDisse(pedido: Frase, frases: readonly Frase[]): string {
   const ditas = frases.filter(({ nome, pede, coisa }) => (pede || coisa) && nome === pedido.nome).map(({ dita }) => dita);
   const todas = ditas.map((dita, i) => (i < ditas.length - 1 && !/[.!?]$/.test(dita) ? `${dita}.` : dita)).join(' ');
   const dito = todas.length <= CABEM ? todas : pedido.dita;
-  return pedido.nome + dito.replace(/ \(([^()]*)\)$/, ', $1'); // what a task has in brackets at its end is its day
+  return `${pedido.nome.replace(/^~\s*/, '')}: ${dito.replace(/ \(([^()]*)\)$/, ', $1')}`; // what a task has in brackets at its end is its day
 }

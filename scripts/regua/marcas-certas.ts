@@ -10,34 +10,12 @@ import { lerJson } from '../../desktop/osterlo/leitor.ts';
 import { osterloDir } from '../../desktop/osterlo/local-model.ts';
 import { carregarTokenizador } from '../../desktop/osterlo/tokenizer.ts';
 import { DIA_DE_REFERENCIA, dobrar } from './despejos.ts';
+import { semMarcas } from './marcas.ts';
 
-interface Marca {
-  ini: number;
-  fim: number;
-  tipo: string;
-  dito: string; // without the days and lengths in it
-}
 const TIPOS: Record<string, string> = { '[': 'HOJE', '<': 'OUTRA', '{': 'DATA', '^': 'PRAZO', '%': 'TEMPO' };
+/** "[ ]" is a box to tick. */
 const MARCADA = /\[[ x]?\]|\[([^\]\n]+)\]|<([^>\n]+)>|\{([^}\n]+)\}|\^([^^\n]+)\^|%([^%\n]+)%/g;
 const UMA_JANELA = 190; // pieces; the marks are given for one window only
-
-/** "[pagar a luz ^hoje^]" → its text, and where what stands; inner marks come first */
-function semMarcas(marcado: string): { texto: string; marcas: Marca[] } {
-  const marcas: Marca[] = [];
-  let [texto, ate] = ['', 0];
-  for (const m of marcado.matchAll(MARCADA)) {
-    const marcada = m.slice(1).find(Boolean);
-    texto += marcado.slice(ate, m.index);
-    const ini = texto.length;
-    const dentro = marcada ? semMarcas(marcada) : { texto: m[0], marcas: [] }; // "[ ]" is a box to tick
-    const dito = dentro.marcas.reduceRight((resto, { ini, fim }) => resto.slice(0, ini) + resto.slice(fim), dentro.texto);
-    texto += dentro.texto;
-    marcas.push(...dentro.marcas.map((marca) => ({ ...marca, ini: ini + marca.ini, fim: ini + marca.fim })));
-    if (marcada) marcas.push({ ini, fim: texto.length, tipo: TIPOS[m[0][0]!]!, dito });
-    ate = m.index + m[0].length;
-  }
-  return { texto: texto + marcado.slice(ate), marcas };
-}
 
 export async function main(args: string[]) {
   for (const lingua of ['pt', 'en'] as const) {
@@ -52,19 +30,19 @@ export async function main(args: string[]) {
     const despejos = readFileSync(join(APP_DIR, 'ml', 'modelo', lingua, 'despejos.txt'), 'utf8').replace(/^# .*$/gm, '');
     const nota = { coisas: 0, faltam: 0, sobram: 0 };
     for (const marcado of despejos.split(/\n\s*\n/)) {
-      const { texto, marcas } = semMarcas(marcado.trim());
+      const { texto, marcas } = semMarcas(marcado.trim(), MARCADA);
       const { offsets, seq } = encodePar('', texto.replaceAll('\n', '|'), Number.POSITIVE_INFINITY);
       if (!texto || offsets.length > UMA_JANELA || texto.split(/\s+/).length > 100) continue;
       if (semVoltas(texto, lingua === 'en' ? INGLES : PORTUGUES, DIA_DE_REFERENCIA()) !== texto) continue; // the marks would slip
       const data = offsets.flatMap(([ini, fim], i) => {
         const marca = seq[i] === 1 && fim > ini ? marcas.find((m) => m.ini <= ini && ini < m.fim) : undefined;
-        const tag = marca ? `${ini === marca.ini ? 'B' : 'I'}-${marca.tipo}` : 'O';
+        const tag = marca ? `${ini === marca.ini ? 'B' : 'I'}-${TIPOS[marca.sinal]}` : 'O';
         return tags.map((nome) => (nome === tag ? 10 : 0));
       });
       saida = { dims: [1, offsets.length, tags.length], data };
       const { hoje, guardadas } = await leitor.despejar(texto, { hoje: DIA_DE_REFERENCIA() });
       const lidas = [...hoje, ...guardadas].map(({ text }) => text);
-      const coisas = marcas.filter(({ tipo }) => tipo !== 'PRAZO' && tipo !== 'TEMPO').map(({ dito }) => dito);
+      const coisas = marcas.filter(({ sinal }) => !'^%'.includes(sinal)).map(({ dito }) => dito);
       const faltam = coisas.filter((coisa) => {
         const lida = lidas.findIndex((text) => [coisa, comoTarefa(coisa, verbos)].some((dita) => diz(text, dita)));
         return lida < 0 || !lidas.splice(lida, 1);

@@ -11,34 +11,10 @@ import { carregarTokenizador } from '../../desktop/osterlo/tokenizer.ts';
 import { nameForReader } from '../../desktop/radar/labels.ts';
 import { teachModelWords } from '../../desktop/radar/words.ts';
 import { dobrar } from './despejos.ts';
+import { type Marca, type Marcado, mover, semMarcas } from './marcas.ts';
 
-interface Marca {
-  papel: number; // in the order of the model's tags
-  ini: number;
-  fim: number;
-}
-interface Marcado {
-  texto: string;
-  marcas: Marca[];
-}
-const SINAIS = '*_~^';
+const SINAIS = '*_~^'; // in the order of the model's tags
 const MARCADA = /\*([^*]+)\*|_([^_]+)_|~([^~]+)~|\^([^^]+)\^/g;
-
-/** "vou *mandar* _a nota_" → its text, and where what stands */
-function semMarcas(marcado: string): Marcado {
-  const marcas: Marca[] = [];
-  let [texto, ate] = ['', 0];
-  for (const m of marcado.matchAll(MARCADA)) {
-    const dito = m.slice(1).find(Boolean)!;
-    texto += marcado.slice(ate, m.index);
-    marcas.push({ papel: SINAIS.indexOf(m[0][0]!), ini: texto.length, fim: texto.length + dito.length });
-    texto += dito;
-    ate = m.index + m[0].length;
-  }
-  return { texto: texto + marcado.slice(ate), marcas };
-}
-const mover = (marcas: readonly Marca[], por: number): Marca[] =>
-  marcas.map(({ papel, ini, fim }) => ({ papel, ini: ini + por, fim: fim + por }));
 
 /** The marks of a message in one part of it, whose words may have been mended. */
 const naParte = ({ texto, marcas }: Marcado, parte: string): Marca[] => {
@@ -62,12 +38,17 @@ export async function main(args: string[]) {
     const nota = { promessas: 0, perdidas: 0, estranhas: 0 };
     for (const chat of chats.filter((linha) => linha.startsWith('1 '))) {
       const corte = chat.lastIndexOf(' => ');
-      const msg = semMarcas(chat.slice(corte + 4));
+      const msg = semMarcas(chat.slice(corte + 4), MARCADA);
       const linhas = chat
         .slice(2, corte)
         .split(' | ')
         .filter((linha) => !linha.startsWith('You: '))
-        .map((linha) => semMarcas(linha.replace(/^[^:]{1,60}(?=: )/, (nome) => nameForReader(nome) || nome)));
+        .map((linha) =>
+          semMarcas(
+            linha.replace(/^[^:]{1,60}(?=: )/, (nome) => nameForReader(nome) || nome),
+            MARCADA,
+          ),
+        );
       const ler = (parte: string, conversa: readonly string[] = []) => {
         const minhas = naParte(msg, parte);
         let ate = 0;
@@ -79,7 +60,7 @@ export async function main(args: string[]) {
         const { offsets, seq } = encodePar(conversa.join(' | '), parte);
         const data = offsets.flatMap(([ini, fim], i) => {
           const marca = (seq[i] === 1 ? minhas : seq[i] === 0 ? deles : []).find((m) => fim > ini && m.ini <= ini && ini < m.fim);
-          const tag = marca ? 1 + 2 * marca.papel + Number(ini > marca.ini) : 0;
+          const tag = marca ? 1 + 2 * SINAIS.indexOf(marca.sinal) + Number(ini > marca.ini) : 0;
           return TAGS.map((_, n) => (n === tag ? 10 : 0));
         });
         const promete = minhas.length > 0 || !msg.marcas.length;
@@ -91,10 +72,10 @@ export async function main(args: string[]) {
       const tarefa = promessas
         .map((lida) => (lingua === 'en' ? lida.tarefa : comDestino(lida.tarefa, lida.quemPediu || quemPediu(conversa), lida.frase)))
         .join(' | ');
-      const ditas = [...linhas, msg].flatMap(({ texto, marcas }) =>
-        marcas.map(({ papel, ini, fim }) => ({ papel, dito: texto.slice(ini, fim) })),
+      const ditas = [...linhas, msg].flatMap(({ marcas }) => marcas);
+      const falta = palavras(ditas.filter(({ sinal }) => sinal !== '*').map(({ dito }) => dito)).filter(
+        (w) => !palavras([tarefa]).includes(w),
       );
-      const falta = palavras(ditas.filter(({ papel }) => papel > 0).map(({ dito }) => dito)).filter((w) => !palavras([tarefa]).includes(w));
       nota.promessas++;
       nota.perdidas += Number(!tarefa);
       nota.estranhas += Number(tarefa !== '' && falta.length > 0);

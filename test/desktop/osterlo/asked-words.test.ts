@@ -24,6 +24,7 @@ test.each([
   ['Ann: morning! | Ann: lol can you *fix the _tap? its 3.15 already', 'Ann: can you fix the tap?', false],
   ['Ann: The ?logo is too big. *reduce it | Bo: nice _logo', 'Ann: The logo is too big. reduce it', true],
   ['Ann: *bring ?chairs (the old ones)', 'Ann: bring chairs, the old ones', true],
+  ['~ Ann: *fix the _tap?', 'Ann: fix the tap?', false],
   ['Ann: the _tap drips', '', false],
 ])('%s → %s', (conversation, pedido, incerto) => {
   expect(asked(conversation)).toEqual({ pedido, incerto });
