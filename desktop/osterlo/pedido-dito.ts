@@ -1,35 +1,45 @@
 /** What was asked of the person, in the words of who asked. */
 import type { JanelaLida } from './montagem.ts';
+import { separar } from './palavras.ts';
 import { SEP_CTX } from './preparar.ts';
 import { remetente } from './regras/conversa.ts';
 import { maior, softmax } from './sessao.ts';
 
 export interface AskedWords {
-  pedido: string; // "Henrik: Please check if your passport is still valid"; empty when no deed was asked for
-  incerto: boolean; // the network may have marked other words than those that are meant, or joined what stands apart
+  pedido: string; // "Henrik: Please check if your passport is still valid"; empty when nothing there was meant
+  soACoisa: boolean; // no deed was asked for: "Lia: can I borrow the drill?" names the thing alone
+  incerto: boolean; // a task made of the marked words may say something else than was asked
 }
 
-/** On the average of the marked words: below this every second task was wrong, above it one in seven. */
-const CERTO = 0.88;
+/** How sure the marks must be. Between several rows more can be mistaken: there one task in five misled below the second. */
+const NUMA_LINHA = 0.88;
+const NUMA_CONVERSA = 0.9;
+const COISA_SOZINHA = 0.85;
 const CABEM = 140;
 const FEITO = /acao|ACTION/;
 const FEITO_OU_COISA = /acao|ACTION|objeto|OBJECT/;
 const FRASE = /(?:[^.!?]|[.!?](?=\S))+[.!?]*/g;
 const RISO = /^(?:k{2,}|(?:ha){2,}h?|(?:rs)+|lol)[\s,]+/i;
+/** "could you restart it?", but not "Sofia is out at five, can you fetch her?" */
+const APONTA = /^[^,]*(?<!\p{L})(?:it|them|her|him|el[ae]s?|del[ae]s?|nel[ae]s?|isso|disso|nisso)(?!\p{L})/iu;
 
 interface Frase {
   nome: string;
   dita: string;
-  pede: boolean;
+  feito: boolean;
   coisa: boolean;
+}
+interface Marca {
+  ini: number;
+  feito: boolean;
+  certeza: number;
 }
 
 export function pedidoDito({ ctxTxt, offsets, seq, logitTags }: JanelaLida, tags: readonly string[]): AskedWords {
-  const marcas = logitTags.flatMap((valores, i) => {
+  const marcas = logitTags.flatMap((valores, i): Marca[] => {
     const papel = seq[i] === 0 ? (tags[maior(valores)] ?? '') : '';
     if (!FEITO_OU_COISA.test(papel)) return [];
-    const certeza = 1 - softmax(valores)[tags.indexOf('O')]!;
-    return [{ ini: offsets[i]![0], feito: FEITO.test(papel), certeza }];
+    return [{ ini: offsets[i]![0], feito: FEITO.test(papel), certeza: 1 - softmax(valores)[tags.indexOf('O')]! }];
   });
   let desde = 0;
   const frases = ctxTxt.split(SEP_CTX).flatMap((linha): Frase[] => {
@@ -38,21 +48,38 @@ export function pedidoDito({ ctxTxt, offsets, seq, logitTags }: JanelaLida, tags
     const dela = [...linha.slice(nome.length + 2).matchAll(FRASE)].map(({ 0: dita, index }) => {
       const ini = fala + index;
       const suas = marcas.filter((marca) => marca.ini >= ini && marca.ini < ini + dita.length);
-      return { nome, dita: dita.trim().replace(RISO, ''), pede: suas.some(({ feito }) => feito), coisa: suas.some(({ feito }) => !feito) };
+      return { nome, dita: dita.trim().replace(RISO, ''), feito: suas.some(({ feito }) => feito), coisa: suas.some(({ feito }) => !feito) };
     });
     desde += linha.length + SEP_CTX.length;
     return dela;
   });
-  const pedido = frases.findLast(({ pede }) => pede);
-  if (!pedido) return { pedido: '', incerto: false };
-  const juntou = !pedido.coisa && frases.some(({ coisa }) => coisa); // "my sister loved that polish. can you bring it?"
+  const pedido = frases.findLast(({ feito }) => feito);
+  const coisa = frases.findLast(({ coisa }) => coisa);
+  const umaLinha = !ctxTxt.includes(SEP_CTX);
   const certeza = marcas.reduce((soma, marca) => soma + marca.certeza, 0) / marcas.length;
-  return { pedido: comoSeDisse(pedido, frases), incerto: juntou || certeza < CERTO };
+  if (!pedido) return { pedido: coisa ? comoSeDisse(coisa, frases) : '', soACoisa: true, incerto: !umaLinha && certeza < COISA_SOZINHA };
+  const juntas = pedido.coisa || !coisa; // unlike "my sister loved that polish. can you bring it?"
+  const certas = umaLinha
+    ? juntas && certeza >= NUMA_LINHA
+    : frases.filter(({ feito, coisa }) => feito || coisa).length === 1 &&
+      ladoALado(marcas, ctxTxt) &&
+      marcas.every(({ certeza }) => certeza >= NUMA_CONVERSA);
+  return { pedido: comoSeDisse(pedido, frases), soACoisa: false, incerto: !certas };
 }
 
-/** The sentence that asks, with what else the network marked of the same person's: "The logo is too big. reduce it and resend" */
+/** "can you *fix* the _tap_": the thing follows its deed. */
+function ladoALado(marcas: readonly Marca[], ctxTxt: string): boolean {
+  const coisa = marcas.find(({ feito }) => !feito);
+  const feito = marcas.findLast(({ feito }) => feito);
+  return !!coisa && !!feito && feito.ini < coisa.ini && separar(ctxTxt.slice(feito.ini, coisa.ini)).length <= 3;
+}
+
+/** The sentence that asks, with what else was marked of the same person's: "The logo is too big. reduce it and resend" */
 function comoSeDisse(pedido: Frase, frases: readonly Frase[]): string {
-  const ditas = frases.filter(({ nome, pede, coisa }) => (pede || coisa) && nome === pedido.nome).map(({ dita }) => dita);
+  const marcadas = frases.filter(({ nome, feito, coisa }) => (feito || coisa) && nome === pedido.nome);
+  const antes = frases.slice(0, frases.indexOf(pedido)).findLast(({ nome, dita }) => nome === pedido.nome && separar(dita).length > 2);
+  const aponta = marcadas.length === 1 && antes && APONTA.test(pedido.dita); // "staging is down. could you restart it?"
+  const ditas = (aponta ? [antes, pedido] : marcadas).map(({ dita }) => dita);
   const todas = ditas.map((dita, i) => (i < ditas.length - 1 && !/[.!?]$/.test(dita) ? `${dita}.` : dita)).join(' ');
   const dito = todas.length <= CABEM ? todas : pedido.dita;
   return `${pedido.nome.replace(/^~\s*/, '')}: ${dito.replace(/ \(([^()]*)\)$/, ', $1')}`; // what a task has in brackets at its end is its day

@@ -19,6 +19,7 @@ interface PartFacts {
   semVocativo: boolean;
   verboDoPedido: true; // the task's verb, or its thing, is the request's
   objetoDoPedido: true;
+  doProprio: boolean; // the message names a deed itself
   aquiNaConversa: true; // the promise is to report right here
   pelaFrase: true; // the task was rebuilt from the message's own words
   verboDoLugar: true; // "passar na padaria buscar o bolo" is about the cake

@@ -23,10 +23,11 @@
  *   comACoisaDeAntes     "tenho o vaso verde, separo um hoje" → Separar um — tenho o vaso verde (hoje)
  *   comAssunto           "o filtro some no menu. vou deixar mais fácil" → Deixar mais fácil — o filtro some no menu
  *   soOFeito             "passo aí às 7 e te pego" is one deed, at 7
- *   comoFoiPedido        the network is unsure which words are meant: "Lia: me empresta a furadeira ou a serra"
+ *   comoFoiPedido        the network is unsure which words are meant: "Lia: me empresta a furadeira ou a serra", "Te levo — Lia"
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
 import { AMBOS, comACoisaDeAntes, soAponta } from './coisa-de-antes.ts';
+import { comoFoiPedido } from './como-foi-dito.ts';
 import { comAssunto } from './complemento.ts';
 import { type ContextLine, type Conversa, contextoParaModelo, linhaDoPedido, linhasDeQuemOuve, quemPediu, remetente } from './conversa.ts';
 import { comDono } from './de-quem.ts';
@@ -85,13 +86,6 @@ export async function lerMensagem(
   const nada = aceita && (await ler(inteira, contextoParaModelo(linhas))).confianca < PROMETE;
   return { lidas, promessas: nada ? [] : promessas };
 }
-
-/** Where the network is unsure, or a task says nothing, the request says it in its own words. */
-const comoFoiPedido = <T extends PartReading>(lida: T): T => {
-  const { texto, prazo } = semPrazo(lida.tarefa);
-  const diz = !lida.incerto && palavrasDaTarefa(texto) > 1;
-  return diz || !lida.contextLines || !lida.pedido || lida.tarefas ? lida : { ...lida, tarefa: lida.pedido + prazo };
-};
 
 /** "Take Harold to the clinic (on the 14th)" and "Take Harold", "Ask Phil" and "Ask Phil if …": the whole one, once. */
 function umaVez<T extends PartReading>(lidas: readonly T[]): T[] {
@@ -165,7 +159,8 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
   if (AMBOS.test(propria.tarefa ?? '')) return { ...propria, ms, vistas };
   if (tarefa === propria.tarefa && palavrasDaTarefa(tarefa) > 1 && !ELE.test(texto)) return { ...propria, ms, vistas };
   const semVocativo = tarefa !== completa.tarefa;
-  return { ...completa, vistas, tarefa, semVocativo, confianca, ms, contextLines: lidas.length, quemPediu: quemPediu([pedido]) };
+  const doProprio = !!propria.tarefa;
+  return { ...completa, vistas, tarefa, semVocativo, confianca, ms, doProprio, contextLines: lidas.length, quemPediu: quemPediu([pedido]) };
 }
 
 const PROMETE = 0.5;

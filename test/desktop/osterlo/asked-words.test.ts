@@ -20,12 +20,23 @@ function asked(marked: string) {
   return pedidoDito({ ctxTxt, msg: 'ok', offsets, seq: offsets.map(() => 0), logitPromessa: [], logitTags, verbos: {} }, NAMES);
 }
 
+const SURE = { soACoisa: false, incerto: false };
+const UNSURE = { soACoisa: false, incerto: true };
+
 test.each([
-  ['Ann: morning! | Ann: lol can you *fix the _tap? its 3.15 already', 'Ann: can you fix the tap?', false],
-  ['Ann: The ?logo is too big. *reduce it | Bo: nice _logo', 'Ann: The logo is too big. reduce it', true],
-  ['Ann: *bring ?chairs (the old ones)', 'Ann: bring chairs, the old ones', true],
-  ['~ Ann: *fix the _tap?', 'Ann: fix the tap?', false],
-  ['Ann: the _tap drips', '', false],
-])('%s → %s', (conversation, pedido, incerto) => {
-  expect(asked(conversation)).toEqual({ pedido, incerto });
+  // one row: the marks are believed
+  ['Ann: can you *fix the _tap? its 3.15 already', 'Ann: can you fix the tap?', SURE],
+  ['~ Ann: lol *fix the _tap?', 'Ann: fix the tap?', SURE],
+  ['Ann: *bring ?chairs (the old ones)', 'Ann: bring chairs, the old ones', UNSURE],
+  ['Ann: I love that _polish. can you *bring it?', 'Ann: I love that polish. can you bring it?', UNSURE],
+  ['Ann: the _tap drips', 'Ann: the tap drips', { soACoisa: true, incerto: false }],
+  // a whole chat: only where the thing stands behind its deed, and nothing else was marked
+  ['Ann: morning! | Ann: can you *fix the _tap?', 'Ann: can you fix the tap?', SURE],
+  ['Ann: morning! | Ann: can you *fix for my old mother the _tap?', 'Ann: can you fix for my old mother the tap?', UNSURE],
+  ['Ann: The ?logo is too big. *reduce it | Bo: nice _logo', 'Ann: The logo is too big. reduce it', UNSURE],
+  ['Ann: staging is down again | Ann: could you *restart it?', 'Ann: staging is down again. could you restart it?', UNSURE],
+  ['Ann: morning! | Ann: the ?tap drips', 'Ann: the tap drips', { soACoisa: true, incerto: true }],
+  ['Ann: morning! | Bo: hi', '', { soACoisa: true, incerto: false }],
+])('%s → %s', (conversation, pedido, rest) => {
+  expect(asked(conversation)).toEqual({ pedido, ...rest });
 });

@@ -160,7 +160,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Carla RH: falta a folha de ponto',
     'Tito: alguém viu minha mochila?',
   ],
-  [['Avisar Nair sobre a encomenda (quando chegar)'], 'aviso sim', 'Nair: chegou minha encomenda?', 'Nair: quando chegar me avisa'],
+  [['Nair: chegou minha encomenda? (quando chegar)'], 'aviso sim', 'Nair: chegou minha encomenda?', 'Nair: quando chegar me avisa'],
   [['Limpar o forno'], 'limpo sim', 'Dalva: a chave fica com a Ivete', 'Dalva: você pode limpar o forno?'],
   [['Gil: acabou o leite. passa no mercado voltando?'], 'passo', 'Gil: acabou o leite', 'Gil: passa no mercado voltando?'],
   [['Mandar a foto'], 'termino aqui e mando a foto', 'Rui: me manda a foto do quadro?'],
@@ -173,7 +173,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   // a task that only points at its thing says it in the words of the conversation
   [['Regar as plantas', 'Tirar o lixo'], 'faço os dois', 'Lia: rega as plantas e tira o lixo', 'Lia: chego às oito'],
   [
-    ['Ring the dentist (after lunch)'],
+    ['Ring them — Ana (after lunch)'],
     "I'll ring them after lunch",
     'Ana: the dentist called about your tooth',
     'Ana: can you do that today, they close at five',

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { comoFoiPedido } from '../../../desktop/osterlo/regras/como-foi-dito.ts';
+
+const BORROW = 'Lia: can I borrow the drill?';
+const READY = 'Tom: your phone is ready';
+
+/** A task made with the help of a chat: what it becomes when it stands on sure marks, and when it doesn't. */
+test.each<[tarefa: string, frase: string, pedido: string, rest: object, then: string]>([
+  ['Lend the drill (friday)', 'sure, friday', BORROW, {}, 'Lend the drill (friday)'],
+  ['Lend the party (friday)', 'sure, friday', BORROW, { incerto: true }, 'Lia: can I borrow the drill? (friday)'],
+  ['Lend', 'sure', BORROW, {}, 'Lia: can I borrow the drill?'],
+  // the message has its own deed: that sentence, and what was asked; what is only told stays with who told it
+  [
+    'Bring party (friday)',
+    "ok ok I'll bring it friday",
+    BORROW,
+    { incerto: true, soACoisa: true, doProprio: true },
+    `Bring it — ${BORROW} (friday)`,
+  ],
+  ['Pick card up', "haha, I'll pick it up later", READY, { incerto: true, soACoisa: true, doProprio: true }, 'Pick it up later — Tom'],
+  ['Buscar o troco', 'busco sim', READY, { incerto: true, soACoisa: true, doProprio: true }, 'Buscar o troco'],
+  // an hour from another sentence is another thing's, a day mostly isn't: then the request says what for
+  ['Lend the drill (at 9)', 'sure', BORROW, {}, 'Lend the drill'],
+  ['Lend the drill (on Tuesday)', 'sure', BORROW, {}, `${BORROW} (on Tuesday)`],
+  ['Tell Karen (Tuesday)', "I'll tell Karen", '', {}, 'Tell Karen'],
+])('%s, after "%s" and "%s"', (tarefa, frase, pedido, rest, then) => {
+  const lida = { tarefa, frase, pedido, contextLines: 3, incerto: false, soACoisa: false, ...rest };
+  expect(comoFoiPedido(lida as unknown as Parameters<typeof comoFoiPedido>[0]).tarefa).toBe(then);
+});
