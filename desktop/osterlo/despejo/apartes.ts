@@ -1,5 +1,5 @@
 /** Is this only said of the thing before it? "o laudo, ela precisa até sexta" is one thing, "library fines, pay that" too. */
-import { conjunto, palavra, palavras } from '../palavras.ts';
+import { aparar, conjunto, palavra, palavras } from '../palavras.ts';
 import type { Coisa, Despejo, Dito } from './coisa.ts';
 import { CERTO, inicioDaOracao, primeira } from './coisa.ts';
 import { VEM } from './de-quem.ts';
@@ -68,6 +68,7 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
   if (TEM_DE_ESTAR.test((/(?:has|needs) to $/i.exec(texto.slice(Math.max(0, c.ini - 9), c.ini))?.[0] ?? '') + esta)) return 'fala dela';
   const naOracao = (q: Dito) => !q.min && q.ini >= antes.fim && d.lugar.oracao(q.ini) === d.lugar.oracao(c.fim - 1);
   const temQuando = d.ditos.some((q) => naOracao(q) && (q.ini >= c.fim || d.lugar.oracao(q.ini) !== d.lugar.oracao(antes.fim)));
+  if (temQuando && /(?:^|\s)then $/i.test(entre)) return; // "get diesel and then [it's pub quiz] at 8"
   const deOutra = OUTRA_DITA.test(entre) && d.ditos.some((q) => !q.min && q.ini >= antes.fim && q.fim <= c.ini);
   const outroFeito =
     certa &&
@@ -85,6 +86,15 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
     !/\p{L}/u.test(semDitos(entre, antes.fim, d))
   )
     return 'junta';
+  const chega = aparar(semDitos(esta, c.ini, d), /\s/).replace(/\s+/g, ' ');
+  if (
+    antes.tipo === 'DATA' &&
+    SAI.test(chega) &&
+    (temQuando || chega !== esta || /^ \dh(?:[0-5]\d)?(?!\d)/i.test(texto.slice(c.fim, c.fim + 6))) &&
+    !/\p{L}{3}.*[.!?;]\s/u.test(entre) &&
+    !d.ditos.some((q) => q.hora && q.ini >= antes.ini && q.fim <= c.ini)
+  )
+    return 'fala dela';
   if (/[.!?;]\s/.test(entre)) return;
   if (PEDE.test(dita) && /^ $/.test(entre)) return 'junta';
   if (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && dita.split(' ').length < 3 && /^(?: \p{L}+){0,2} $/u.test(entre)) return 'de mim'; // "o Rodrigo quer [o relatório]"
@@ -92,13 +102,6 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
   if (!certa && SO_ELE.test(esta)) return 'fala dela';
   if ((c.falta && antes.tipo !== 'DATA' && MAL_COMECEI.test(c.falta)) || SO_NAO_FIZ.test(esta)) return 'fala dela';
   if (/^(?: ?[,–-])? $/.test(entre) && ESTRAGADA.test(dita) && CURA.test(esta)) return 'como está';
-  if (
-    antes.tipo === 'DATA' &&
-    SAI.test(esta) &&
-    (temQuando || /^ \dh(?!\d)/i.test(texto.slice(c.fim, c.fim + 4))) &&
-    !d.ditos.some((q) => q.hora && q.ini >= antes.ini && q.fim <= c.ini)
-  )
-    return 'fala dela';
   if (!certa && QUE.test(entre) && !infinitivo(primeira(esta))) return 'fala dela';
   if (
     antes.tipo === 'HOJE' &&
@@ -201,8 +204,15 @@ const SO_NAO_FIZ = /^(?:(?:eu|i) )?(?:ainda |still )?(?:n[ãa]o|nem|nunca|haven[
 const ESTRAGADA =
   /\s(?:quebr(?:ou|ad[oa])|entupi(?:u|d[oa])|pif(?:ou|ad[oa])|queim(?:ou|ad[oa])|vencid[oa]|atrasad[oa]|emperr(?:ou|ad[oa])|vazando|pingando|falhando|fazendo barulho|acabou|acabando|broken|leaking|dripping|blocked|clogged|cracked|dead|overdue|playing up|making (?:a|that) noise|not (?:fixed|working|paid)|never called|called (?:twice|\p{L}+ times)|finish(?:ed)?|(?:nearly|run|ran|running) out)$|^acabou [oa] |^we(?:['’]re| are) (?:\p{L}+ )?(?:low on|out of) /iu;
 const CURA = /^(?:chamar|ligar|levar|trocar|consertar|comprar|call|phone|ring|fix|replace|get|buy|order)(?: \S+){1,4}$/i;
-/** "feira segunda, [sair] 3h" */
-const SAI = /^(?:sa[íi]da|sair|chegada|in[íi]cio|leave|leaving|doors(?: open)?|kick-?off|starts?)$/i;
+/** "feira segunda, [sair] 3h", "museum trip on the 8th, [coach leaves] 9.15", "sábado é o casamento, [tenho que estar] lá às 14h" */
+const SAI = new RegExp(
+  `^(?:${[
+    '(?:(?:[oa]|the|we|i|a gente) )?(?:(?:coach|(?:mini)?bus|van|train|truck|boat|ferry|caminh[ãa]o|[ôo]nibus|barco|trem) )?(?:sai|sa[íi]da|sair|saio|chegada|chega|começa|in[íi]cio|leaves?|leaving|starts?)',
+    'doors(?: open)?|kick[ -]?off|load[ -]?in|sound ?check|set[ -]?up|drop off|last (?:collection|entry|orders)',
+    '(?:estar|chegar|be|get|arrive)(?: (?:lá|l[áa]|there|in|home|n[oa] \\p{L}+(?: \\p{L}+)?))?',
+  ].join('|')})$`,
+  'iu',
+);
 /** "o seguro, [acaba] dia 22", "passaporte, [agendado] dia 13" */
 const SO_VENCE =
   /^(?:(?:re)?(?:marcad[oa]|agendad[oa]|marcaram|agendaram)|booked|scheduled|on sale|vence|fecha|acaba|expira|abre|começa|vai ser|fica|closes?|expires|renews|ends|opens|starts)$/i;

@@ -3,7 +3,7 @@ import { palavra } from '../palavras.ts';
 import { soDia } from '../quando/sem-dia.ts';
 import { POR_QUE, QUER_ISSO } from './apartes.ts';
 import { type Coisa, type Despejo, type Dito, inicioDaOracao } from './coisa.ts';
-import { ASSIM_SERA } from './ditos.ts';
+import { ASSIM_SERA, NUMERADO } from './ditos.ts';
 
 export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
   const titulos = d.ditos.flatMap((dito) => tituloDe(dito, d));
@@ -28,7 +28,9 @@ export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
     const mesma = (s: Dito) => d.lugar.frase(s.ini) === d.lugar.frase(c.ini) || /^[^\n.]* \/ [^\n./]*$/.test(d.texto.slice(s.fim, c.ini));
     const daFrase = () => (c.tipo === 'DATA' ? soltos.findLast((s) => s.due && s.ini < c.ini && mesma(s)) : undefined);
     const dia = c.quando.some(({ due }) => due) ? undefined : (titulo ?? daFrase());
-    if (dia) c.quando.unshift({ ...dia, texto: dia.hora ? soDia(dia.texto) : dia.texto, hora: '', junto: true });
+    // "sexta às 9h30: contação, lanche": the first thing behind it takes the hour as well
+    const comHora = dia === titulo && coisas.find(({ ini }) => ini > (dia?.ini ?? 0)) === c && !c.quando.some(({ hora }) => hora);
+    if (dia) c.quando.unshift({ ...dia, ...(!comHora && { texto: dia.hora ? soDia(dia.texto) : dia.texto, hora: '' }), junto: true });
     aCertaHora(c, d);
   }
   return coisas;
@@ -116,8 +118,8 @@ const SO_LIGA =
 function aCertaHora(c: Coisa, { texto, hoje }: Despejo): void {
   // "sexta: pilates 6h", "acordar 6h"
   const marcada = c.quando.some(({ due }) => due > hoje) || TEM_HORA.test(texto.slice(c.ini, c.fim));
-  if (c.leva && /^[3-6]h$/i.test(c.leva.texto) && marcada) {
-    c.quando.push({ ...c.leva, min: 0, hora: `0${c.leva.texto[0]}:00` });
+  if (c.leva && /^[3-6]h(?:[0-5]\d)?$/i.test(c.leva.texto) && marcada) {
+    c.quando.push({ ...c.leva, min: 0, hora: `0${c.leva.texto[0]}:${c.leva.texto.slice(2) || '00'}` });
     c.leva = undefined;
   }
   // "monday: dentist 9", but not "reliever for room 6"
@@ -139,14 +141,11 @@ function aCertaHora(c: Coisa, { texto, hoje }: Despejo): void {
   const parte = CEDO.test(coisa) ? ' am' : DE_NOITE.test(coisa) ? ' pm' : JANTAR.test(coisa) ? ' da noite' : '';
   if (parte) for (const q of c.quando) if (HORA_ABERTA.test(q.texto)) q.texto += parte;
 }
-const NUMERADO = palavra(
-  'room|table|flat|unit|year|class|grade|gate|bay|stall|lot|sala|mesa|apto?|apartamento|turma|loja|casa|bloco|quadra|lote|port[ãa]o',
-);
 /** Nobody says of these how long they take. */
 const TEM_HORA = palavra(
   'acordar|levantar|sair|chegar|voo|v[ôo]o|[ôo]nibus|trem|rem[ée]dio|academia|treino|missa|culto|reuni[ãa]o|consulta|buscar|levar',
 );
-const CEDO = /^(?:wake|get) up|^alarm|^flight/i;
+const CEDO = /^(?:wake|get) up|^alarm|^flight|^early /i;
 const DE_NOITE = palavra(
   'dinner|supper|drinks|pub|gig|concert|quiz|cinema|film|movies?|theatre|babysit\\p{L}*|evening|curry|book club|choir|rehearsal',
 );
@@ -169,9 +168,12 @@ function tituloDe(dito: Dito, { texto }: Despejo): { dito: Dito; ate: number; na
   const depois = dito.fim + marca.length;
   const naLinha = !!sinal && /^[^\S\n]*\S/.test(texto.slice(depois, depois + 80));
   if (!SO_MARCADOR.test(antes) && (naLinha || !sinal || !NOME_DA_LISTA.test(antes))) return [];
-  const fim = texto.slice(depois).search(naLinha ? /\n| \/ / : /\S[^\S\n]*\n[^\S\n]*\n/);
+  const fim = texto.slice(depois).search(naLinha ? /\n| \/ / : ATE_AQUI);
   return [{ dito, naLinha, ate: fim < 0 ? texto.length : depois + fim + 1 }];
 }
+/** An empty line, or a title that names no day: "WHENEVER", "sem data", "." */
+const ATE_AQUI =
+  /\S[^\S\n]*\n(?=[^\S\n]*(?:(?:when(?:ever)?|some ?time|some ?day|any ?time|any ?day|later|no date|(?:not )?urgent|others?(?: stuff)?|misc|not mine|waiting|sem (?:data|dia|prazo)|depois|outr[ao]s?(?: coisas)?|quando der|qualquer dia|um dia|algum dia|resto)[^\S\n]*:?|\.|-+)?[^\S\n]*\n)/i;
 /** "Clientes [amanhã:]" over a list */
 const NOME_DA_LISTA = /^\W*\p{L}+(?: \p{L}+){0,2} $/u;
 const SO_MARCADOR =

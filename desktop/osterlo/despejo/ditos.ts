@@ -40,10 +40,14 @@ export function ditosDe(
           livre(ditos)(lugar) &&
           !numeroDaLista(texto, lugar.fim) &&
           !numeraALinha(texto, lugar) &&
+          !(
+            SO_NUMERO.test(texto.slice(lugar.ini, lugar.fim)) &&
+            NUMERADO.test(/(\p{L}+) (?:\d+ (?:and|e|&) )?$/u.exec(texto.slice(Math.max(0, lugar.ini - 20), lugar.ini))?.[1] ?? '')
+          ) &&
           !DA_COISA.test(texto.slice(Math.max(0, lugar.ini - 20), lugar.ini)),
       )
       .map((lugar) => dito(lugar))
-      .filter(({ texto, due, hora }) => due || hora || /^\d{1,2}(?:-\d{1,2})?$/.test(texto) || DIZ_QUANDO.test(texto)),
+      .filter(({ texto, due, hora }) => due || hora || SO_NUMERO.test(texto) || DIZ_QUANDO.test(texto)),
   );
   ditos.sort((a, b) => a.ini - b.ini);
   outroDia(ditos);
@@ -162,6 +166,13 @@ function outroDia(ditos: readonly Dito[]): void {
     else dia = d.due || dia;
   }
 }
+
+const SO_NUMERO = /^\d{1,2}(?:-\d{1,2})?$/;
+/** "reliever for room 6", "backfill trench 3": no hours */
+export const NUMERADO = palavra(
+  'room|table|flat|unit|year|class|grade|gate|bay|stall|lot|trench|hives?|terminal|ward|chapter|page|slide|line|level|floor|platform|pitch|court|week|day|no|number|route|bus|plot|section|group|part|step|' +
+    'sala|mesa|apto?|apartamento|turma|loja|casa|bloco|quadra|lote|port[ãa]o|cap[íi]tulo|p[áa]gina|andar|linha|fase|parte|leito|quarto|box|vaga|plataforma|etapa|trecho',
+);
 
 /** What names no day, but tells when: "antes de ir", "in an hour", "asap". */
 const DIZ_QUANDO = palavra(

@@ -44,7 +44,7 @@ const ehEvento = ({ ini, fim, tipo }: Coisa, { texto }: Despejo): boolean =>
 /** What stands on a later day waits for it; a mere limit leaves it in today. */
 const ehDoDia = (c: Coisa, dito: string, due: string, hoje: string): boolean =>
   due > hoje &&
-  !c.quando.some(({ ateh }) => ateh) &&
+  !c.quando.some(({ ateh, due }) => ateh && due) && // "monday, drop it off by 8"
   !ANTES_DO_DIA.test(dito) &&
   (c.tipo === 'DATA' || c.quando.some(({ junto, due, texto }) => junto && due && !PARA_O_DIA.test(texto)));
 /** "prazo do edital: sexta", "gift for Leo (saturday)", "book a room for the workshop [on the 14th]": on that day it would be too late. */

@@ -8,7 +8,7 @@ const lerHora = leitorDeFrases([...HORAS_EM_INGLES, ...HORAS]);
 /** "HH:MM", or an empty text. */
 export function horaDoPrazo(prazo: string): string {
   const dita = lerHora(prazo.trim(), undefined);
-  const numero = dita === null && /\d$/.test(prazo) ? semDia(prazo) : ''; // "friday 2", "thur 0500"
+  const numero = dita === null && /\d/.test(prazo) ? semDia(prazo) : ''; // "friday 2", "thur 0500", "1430 today"
   return dita ?? (/^(?:\d{1,2}|[012]\d[0-5]\d)$/.test(numero) ? (lerHora(numero.length > 2 ? numero : `@${numero}`, undefined) ?? '') : '');
 }
 

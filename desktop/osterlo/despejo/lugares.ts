@@ -14,6 +14,8 @@ export function lugares(texto: string): Lugares {
   return {
     linha: contar(/[\r\n]| \/ /g),
     frase: contar(/[\r\n]| \/ |[.!?](?=\s)/g),
-    oracao: contar(/[\r\n]| \/ |[.,;!?](?=\s)|\s(?:e|and|a[íi]|ent[ãa]o|depois|then|porque|pq|because)(?=\s)/gi),
+    oracao: contar(
+      /[\r\n]| \/ |[.,;!?](?=\s)|\s(?:e|and|a[íi]|ent[ãa]o|depois|then|porque|pq|because|so(?=\s(?:i|we|must|have|gotta|need)\s))(?=\s)/gi,
+    ),
   };
 }

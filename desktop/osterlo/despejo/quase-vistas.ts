@@ -65,7 +65,9 @@ function naOracao(oracao: readonly Palavra[], d: Despejo): Coisa | undefined {
   return { ...c, fim: pendente ? oracao.at(-1)!.fim : soNome, tipo, comoEsta: !pedida && !d.infinitivo(primeira(dito)) };
 }
 
-const VOU = /(?:^|\s)(?:i['’]?m|we['’]?re) \p{L}+ing(?!\p{L})|^a gente \p{L}+ /iu;
+/** "we're moving on the 18th", "I've a hair appointment at 4", "tenho dentista às 15h" */
+const VOU =
+  /(?:^|\s)(?:i['’]?m|we['’]?re) \p{L}+ing(?!\p{L})|^(?:i|we)(?:['’]?ve| have)(?: got)? (?:an?|my|the) |^(?:eu )?tenho (?!que|q |de )|^a gente \p{L}+ /iu;
 const E_AS = /(?:^|\s)(?!(?:it|that|there|what|here|s?he|who|isso|el[ea]) ?['’ ])\p{L}{3,}(?:['’]s| is| é| eh) $/iu;
 const MAIS_QUE_UM_ARTIGO = 5;
 

@@ -4,7 +4,7 @@ import type { Coisa, Despejo } from './coisa.ts';
 import { primeira } from './coisa.ts';
 
 export const AREAS = conjunto(`
-  work home house school uni kids family personal admin health errands chores todo misc
+  work home house school uni kids family personal admin health errands chores todo misc whenever sometime anytime later urgent waiting
   trabalho casa escola faculdade facul filhos familia pessoal saude geral tarefas afazeres`);
 /** These are errands, too: "mercado" over "leite" is a heading, over "lavanderia" it is none. */
 export const LOJAS = conjunto('groceries grocery shopping supermarket store mercado supermercado mercadinho compras feira');

@@ -27,7 +27,7 @@ const MES = umDe(MESES.keys());
 /** As people type and say it. */
 export const AMANHA = [
   'tomorrow|tmrw|tmr|tomo|2morrow|2moro|2moz|2mrw|tomoz|tmw|tomoro|tomorra',
-  'tomorow|tommorow|tommorrow|tomorrw|tmorow|tmorrow|tmororw|tomrrow|tomorro',
+  'the morra|the morn|tomorow|tommorow|tommorrow|tomorrw|tmorow|tmorrow|tmororw|tomrrow|tomorro',
 ].join('|');
 const ESTA_NOITE = 'tonight|tonite|tnite|2nite|2nyt|toinght|tonigth';
 const ORDINAIS = [

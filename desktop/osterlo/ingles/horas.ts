@@ -34,6 +34,15 @@ export const HORAS: Frase<Hora, undefined>[] = [
     },
   },
   {
+    // "7 til 3", "11 to 11.30": who is there until three has begun in the morning; "8-10" may be either half of the day
+    diz: `(?<!past |quarter |[\\d:.])(${HORA})(?:[:.](${MIN}))? ?(?:-|–|to|till|til|until) ?(?:half )?(${HORA}|${FALADA})(?:[:.]${MIN})?(?! ?[ap]m|[\\d:])`,
+    noTexto: '',
+    vale([hora, minutos, ate]) {
+      const [de, fim] = [Number(hora), numero(ate!)];
+      return (de >= 7 && (de > fim || fim === 12)) || de >= 10 ? hhmm(de, Number(minutos ?? 0)) : semParte(de, Number(minutos ?? 0));
+    },
+  },
+  {
     // "between 8 and 8.30"
     diz: `between (${HORA}|${FALADA})(?:[:.](${MIN}))? and`,
     noTexto: '',

@@ -78,10 +78,13 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   // "até o fim de outubro"
   { diz: `(?:fim|final) de (${umDe(MESES)})`, vale: ([mes = ''], hoje) => hoje.fimDe(mesDe(mes)) },
   ...FERIADOS,
+  // "de hoje a oito" counts today
+  { diz: 'de hoje a (?:oito|8)(?: dias)?', vale: (_, hoje) => hoje.em(7) },
+  { diz: 'de hoje a (?:quinze|15)(?: dias)?', vale: (_, hoje) => hoje.em(14) },
   { diz: 'depois de amanhã', vale: (_, hoje) => hoje.em(2) },
   { diz: 'amanhã{1,4}|amnhã?|amn|amahã|amanh', vale: (_, hoje) => hoje.em(1) },
   {
-    diz: 'hoje|hj|fim do dia|final do dia|(?:esta|essa) (?:tarde|noite)',
+    diz: 'hoje|hj|(?:esta|essa) (?:tarde|noite)',
     noTexto: '(?:hoje|hj)(?: ainda)?|(?:esta|essa) (?:tarde|noite)|até o (?:fim|final) do dia',
     vale: (_, hoje) => hoje.em(0),
   },
@@ -113,4 +116,5 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     noTexto: `(?:próxim[ao] )?${nome}${FEIRA}(?: ${QUE_VEM})?${ORDINAL}|${curtoNoTexto(curto)}`,
     vale: (_: string[], hoje: Calendario) => hoje.proximo(qual),
   })),
+  { diz: '(?:fim|final) do dia', noTexto: '', vale: (_, hoje) => hoje.em(0) }, // "sexta no fim do dia" is on Friday
 ];

@@ -10,7 +10,7 @@ const FALADA = umDe([
   ...['uma', 'duas', 'três', 'quatro', 'cinco', 'seis', 'sete', 'oito', 'nove', 'dez', 'onze', 'doze', 'treze', 'quatorze', 'quinze'],
   ...['dezesseis', 'dezessete', 'dezoito', 'dezenove', 'vinte', 'vinte e uma', 'vinte e duas', 'vinte e três'],
 ]);
-const PARTE = 'da manhã|da tarde|da noite|da madrugada';
+const PARTE = 'da manhã|da tarde|da noite|da madrugada|da matina';
 /** "às nove e vinte" */
 const MINUTOS = 'meia|dez|quinze|vinte|trinta|quarenta|cinquenta';
 /** "às", "até as", "lá pelas": an hour follows. */
@@ -33,6 +33,11 @@ export const HORAS: Frase<Hora, undefined>[] = [
     diz: `entre (?:as )?(${H}|${FALADA})(?:${HS}|:)?(${MIN})? e (?:as |o )?(?:${UMA}|meio[ -]?dia)(?![a-z0-9])`,
     noTexto: '',
     vale: ([hora, minutos]) => hhmm(daTarde(numero(hora)), numero(minutos)),
+  },
+  {
+    // "quinze pras oito da noite"
+    diz: `(\\d{1,2}|${NUMERO})(?: minutos)? (?:pras?|para as?) (\\d{1,2}|${FALADA}) (${PARTE})`,
+    vale: ([minutos, hora, parte]) => hhmm((numero(hora) % 12) + (/tarde|noite/.test(parte!) ? 12 : 0) - 1, 60 - numero(minutos)),
   },
   {
     // "8h30 da noite", "8 e meia da noite", "nove da manhã"; "12 da noite" is midnight
