@@ -255,6 +255,8 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ],
     ['reunião com a Ana 8h', ['Reunião com a Ana', '8h', '', 0]],
     ['ler 1:30h', ['Ler', '', '', 90]],
+    ['feira amanhã, caminhão sai 3h30', ['Feira', 'amanhã 3h30', '2026-10-01']],
+    ['sexta às 9h30: contação de histórias', ['Contação de histórias', 'sexta às 9h30', '2026-10-02']],
     ['dentista dia 8, oculista dia 15', ['Dentista', 'dia 8', '2026-10-08'], ['Oculista', 'dia 15', '2026-10-15']],
     [
       'entregar o laudo pra engenheira, ela precisa até sexta às 11',
@@ -328,6 +330,14 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['read the chapter (30m)', ['Read the chapter', '', '', 30]],
     ['finish the report tho', ['Finish the report', '', '', 0]],
     ['pick up Noor 2:45', ['Pick up Noor', '2:45', '', 0]],
+    ['gig saturday, load in at 5', ['Gig', 'saturday at 5 pm', '2026-10-03']],
+    ['transport museum trip 8th oct, coach leaves 9.15', ['Transport museum trip', '8th oct 9.15', '2026-10-08']],
+    [
+      'TOMORROW\nlocker key back to Sian\nSOMETIME\nnew fob watch',
+      ['New fob watch', '', '', 0],
+      ['Locker key back to Sian', 'TOMORROW', '2026-10-01'],
+    ],
+    ['backfilling trench 3 on 22 October', ['Backfilling trench 3', 'on 22 October', '2026-10-22']],
     ['gym 6am tomorrow then work at 9', ['Gym', '6am tomorrow', '2026-10-01'], ['Work', 'tomorrow at 9', '2026-10-01']],
     ['sign the contract and drop it off by friday', ['Sign the contract and drop it off', 'by friday', '2026-10-02', 0]],
     ['pay the plumber, he was here on monday', ['Pay the plumber', '', '', 0]],
