@@ -75,6 +75,7 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
     ((infinitivo(primeira(dita)) && dita.split(' ').length > 2) || // "sign the contract and [drop it off]"
       (temQuando && (/[.!?]\s/.test(entre) || d.ditos.some((q) => !q.min && q.ini >= antes.ini && q.fim <= c.ini))) || // "levar o Theo 16h, [buscar] 17h30"
       (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && !QUER.test(dita))); // "Sinéad checks the rota, [pin it up]"
+  if (O_MESMO.test(esta) && !infinitivo(primeira(dita)) && /^[,.;!–-]* ?(?:so |and |e )?$/i.test(entre)) return 'junta';
   if ((SO_APONTA.test(esta) || PEDE_COISA.has(esta.toLowerCase().replace(TEM_QUE, ''))) && !outroFeito && !deOutra) return 'junta';
   if (
     SEGUE.test(esta) &&
@@ -192,6 +193,9 @@ const TEM_QUE = /^(?:te(?:m|nho) (?:que|q)|precis[ao]|need to|have to|must) /;
 /** "scan it", "write that up", "fazer isso" */
 const SO_APONTA =
   /^(?:(?:and|then|so|just|also|e) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this|isso|ele|ela)(?: (?:\p{L}{2,4}|\p{L}+ed))?(?: ?\+.*)?$/iu;
+/** "the torch is dead, [swap it at the stores]", "her bin lid blew away, [get her another one]" */
+const O_MESMO =
+  /^(?:\p{L}+ (?:it|them) (?:at|in|from) (?:the )?\p{L}+|(?:get|buy|order|comprar|pegar|pedir|arrumar)(?: (?:her|him|them|us|me))? (?:another(?: one)?|an? new one|new ones|outr[oa]s?|um nov[oa]))$/iu;
 /** "the bars. [They want them] by noon", but "Jana needs that form" */
 export const QUER_ISSO =
   /^(?:(?:the )?\p{L}+|[oa]s? \p{L}+) (?:wants?|needs?|quer(?:em)?|precisam?) (?:it|them|that(?! \p{L}{3})|d?isso|d?el[ea]s?)(?!\p{L})|^it (?:has to|needs to|must) be /iu;
