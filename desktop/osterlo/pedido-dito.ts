@@ -74,13 +74,14 @@ function ladoALado(marcas: readonly Marca[], ctxTxt: string): boolean {
   return !!coisa && !!feito && feito.ini < coisa.ini && separar(ctxTxt.slice(feito.ini, coisa.ini)).length <= 3;
 }
 
-/** The sentence that asks, with what else was marked of the same person's: "The logo is too big. reduce it and resend" */
+/** The sentence that asks, and behind it what else was marked of the same person's: "Ana: reduce it and resend. The logo is too big" */
 function comoSeDisse(pedido: Frase, frases: readonly Frase[]): string {
-  const marcadas = frases.filter(({ nome, feito, coisa }) => (feito || coisa) && nome === pedido.nome);
-  const antes = frases.slice(0, frases.indexOf(pedido)).findLast(({ nome, dita }) => nome === pedido.nome && separar(dita).length > 2);
-  const aponta = marcadas.length === 1 && antes && APONTA.test(pedido.dita); // "staging is down. could you restart it?"
-  const ditas = (aponta ? [antes, pedido] : marcadas).map(({ dita }) => dita);
+  const suas = frases.filter((frase) => frase !== pedido && frase.nome === pedido.nome);
+  const marcadas = suas.filter(({ feito, coisa }) => feito || coisa);
+  const antes = suas.findLast((frase) => frases.indexOf(frase) < frases.indexOf(pedido) && separar(frase.dita).length > 2);
+  const aponta = !marcadas.length && antes && APONTA.test(pedido.dita); // "could you restart it? staging is down"
+  const ditas = [pedido, ...(aponta ? [antes] : marcadas)].map(({ dita }) => dita);
   const todas = ditas.map((dita, i) => (i < ditas.length - 1 && !/[.!?]$/.test(dita) ? `${dita}.` : dita)).join(' ');
-  const dito = todas.length <= CABEM ? todas : pedido.dita;
+  const dito = (todas.length <= CABEM ? todas : pedido.dita).replace(/(?<!\.)\.$/, '');
   return `${pedido.nome.replace(/^~\s*/, '')}: ${dito.replace(/ \(([^()]*)\)$/, ', $1')}`; // what a task has in brackets at its end is its day
 }

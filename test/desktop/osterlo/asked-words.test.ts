@@ -28,13 +28,13 @@ test.each([
   ['Ann: can you *fix the _tap? its 3.15 already', 'Ann: can you fix the tap?', SURE],
   ['~ Ann: lol *fix the _tap?', 'Ann: fix the tap?', SURE],
   ['Ann: *bring ?chairs (the old ones)', 'Ann: bring chairs, the old ones', UNSURE],
-  ['Ann: I love that _polish. can you *bring it?', 'Ann: I love that polish. can you bring it?', UNSURE],
+  ['Ann: I love that _polish. can you *bring it?', 'Ann: can you bring it? I love that polish', UNSURE],
   ['Ann: the _tap drips', 'Ann: the tap drips', { soACoisa: true, incerto: false }],
   // a whole chat: only where the thing stands behind its deed, and nothing else was marked
   ['Ann: morning! | Ann: can you *fix the _tap?', 'Ann: can you fix the tap?', SURE],
   ['Ann: morning! | Ann: can you *fix for my old mother the _tap?', 'Ann: can you fix for my old mother the tap?', UNSURE],
-  ['Ann: The ?logo is too big. *reduce it | Bo: nice _logo', 'Ann: The logo is too big. reduce it', UNSURE],
-  ['Ann: staging is down again | Ann: could you *restart it?', 'Ann: staging is down again. could you restart it?', UNSURE],
+  ['Ann: The ?logo is too big. *reduce it | Bo: nice _logo', 'Ann: reduce it. The logo is too big', UNSURE],
+  ['Ann: staging is down again | Ann: could you *restart it?', 'Ann: could you restart it? staging is down again', UNSURE],
   ['Ann: morning! | Ann: the ?tap drips', 'Ann: the tap drips', { soACoisa: true, incerto: true }],
   ['Ann: morning! | Bo: hi', '', { soACoisa: true, incerto: false }],
 ])('%s → %s', (conversation, pedido, rest) => {

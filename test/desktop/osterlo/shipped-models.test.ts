@@ -103,7 +103,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   ],
   [['Call my grandma (after class)'], "ok ok I'm calling her after class", "Mom: Please call your grandma, it's her birthday"],
   [['Tell Mike'], 'sure thing', 'Sandra: The client wants to move the call to 3. Can you tell Mike?'],
-  [['Lena: sobrou bolo da festa? guarda um pedaço pra mim'], 'guardo sim', 'Lena: sobrou bolo da festa? guarda um pedaço pra mim'],
+  [['Lena: guarda um pedaço pra mim. sobrou bolo da festa?'], 'guardo sim', 'Lena: sobrou bolo da festa? guarda um pedaço pra mim'],
   [['Pegar Guto (às 7)'], 'passo aí às 7 e te pego', 'Guto: fiquei sem carona pro jogo'],
   [['Pedir pro Leandro trocar a fechadura'], 'vou pedir pro Leandro trocar a fechadura'],
   [['Get Leo to change the lock'], "I'll get Leo to change the lock"],
@@ -162,7 +162,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   ],
   [['Nair: chegou minha encomenda? (quando chegar)'], 'aviso sim', 'Nair: chegou minha encomenda?', 'Nair: quando chegar me avisa'],
   [['Limpar o forno'], 'limpo sim', 'Dalva: a chave fica com a Ivete', 'Dalva: você pode limpar o forno?'],
-  [['Gil: acabou o leite. passa no mercado voltando?'], 'passo', 'Gil: acabou o leite', 'Gil: passa no mercado voltando?'],
+  [['Gil: passa no mercado voltando? acabou o leite'], 'passo', 'Gil: acabou o leite', 'Gil: passa no mercado voltando?'],
   [['Mandar a foto'], 'termino aqui e mando a foto', 'Rui: me manda a foto do quadro?'],
   [['Call the plumber (just now)'], "I'll call her just now", 'Sipho: can you phone the plumber, she knows you'],
   [
