@@ -9,12 +9,15 @@ export interface AskedWords {
   pedido: string; // "Henrik: Please check if your passport is still valid"; empty when nothing there was meant
   soACoisa: boolean; // no deed was asked for: "Lia: can I borrow the drill?" names the thing alone
   incerto: boolean; // a task made of the marked words may say something else than was asked
+  propriaIncerta: boolean; // the same of the message's own words
 }
 
 /** How sure the marks must be. Between several rows more can be mistaken: there one task in five misled below the second. */
 const NUMA_LINHA = 0.88;
 const NUMA_CONVERSA = 0.9;
 const COISA_SOZINHA = 0.85;
+/** Of the message's own words: below this most tasks had lost some. */
+const PROPRIA = 0.55;
 const CABEM = 140;
 const FEITO = /acao|ACTION/;
 const FEITO_OU_COISA = /acao|ACTION|objeto|OBJECT/;
@@ -35,7 +38,14 @@ interface Marca {
   certeza: number;
 }
 
-export function pedidoDito({ ctxTxt, offsets, seq, logitTags }: JanelaLida, tags: readonly string[]): AskedWords {
+export function pedidoDito(janela: JanelaLida, tags: readonly string[]): AskedWords {
+  const { seq, logitTags } = janela;
+  const proprias = logitTags.filter((valores, i) => seq[i] === 1 && FEITO_OU_COISA.test(tags[maior(valores)] ?? ''));
+  const propriaIncerta = proprias.some((valores) => softmax(valores)[maior(valores)]! < PROPRIA);
+  return { ...pedidoDaConversa(janela, tags), propriaIncerta };
+}
+
+function pedidoDaConversa({ ctxTxt, offsets, seq, logitTags }: JanelaLida, tags: readonly string[]): Omit<AskedWords, 'propriaIncerta'> {
   const marcas = logitTags.flatMap((valores, i): Marca[] => {
     const papel = seq[i] === 0 ? (tags[maior(valores)] ?? '') : '';
     if (!FEITO_OU_COISA.test(papel)) return [];

@@ -10,6 +10,8 @@ const SOLTA = / (?:the|an?|in|on|at|to|by|[oa]s?|[dn][oa]s?|de|em|até|às?)$/i;
 /** "[no worries I'll] let the landlord know", "[k ill] give it to him" */
 const ABERTURA =
   /^(?:(?:ok(?:ay)?|sure(?: thing)?|no (?:worries|problem|probs?)|yeah|yep|yes|alright|cool|beleza|blz|fechado|combinado|tranquilo|certo|tá bom|tá|sim)[\s,.!-]+)*(?:(?:[^—]{0,40}?(?<!\p{L})(?:i['’]?ll|i (?:will|shall)|i['’]?m (?:gonna|going to))|will|gonna|vou)\s+)?/iu;
+const A_VOCE = palavra('you|your|yours|u|ur|ya');
+const QUEM = palavra('her|him|them|el[ae]s?|del[ae]s?');
 /** Else the row only tells something, and what others tell stays out of the person's tasks. */
 const PEDE = new RegExp(
   `\\?|${
@@ -32,8 +34,13 @@ export function comoDisse(frase: string, prazo: string): { texto: string; prazo:
 
 export function comoFoiPedido<T extends PartReading & { frase: string }>(lida: T): T {
   const { pedido = '', frase } = lida;
-  if (!lida.contextLines || lida.tarefas) return lida;
   const { texto, prazo } = semPrazo(lida.tarefa);
+  // in English a sentence without its "I'll" is a task as it stands, but for whom it speaks to
+  if (!lida.contextLines && lida.propriaIncerta && lida.lingua === 'en' && !A_VOCE.test(frase)) {
+    const disse = comoDisse(frase, dentroDe(prazo));
+    return { ...lida, tarefa: disse.texto + disse.prazo };
+  }
+  if (!lida.contextLines || lida.tarefas) return lida;
   const dele = dentroDe(prazo);
   const deOutraFrase = lida.contextLines > 1 && dele !== '' && !frase.includes(dele) && !pedido.includes(dele);
   const quando = deOutraFrase && (!pedido || SO_HORA.test(dele)) ? '' : prazo;
@@ -44,5 +51,6 @@ export function comoFoiPedido<T extends PartReading & { frase: string }>(lida: T
   const pede = PEDE.test(pedido);
   if (!lida.soACoisa || !lida.doProprio || (soVerbo && pede)) return { ...lida, tarefa: pedido + quando };
   if (soVerbo) return { ...lida, tarefa: texto + quando };
-  return { ...lida, tarefa: `${disse.texto} — ${pede ? pedido : pedido.replace(/: .*/su, '')}${quando}` };
+  const quem = QUEM.test(disse.texto) ? '' : ` — ${pedido.replace(/: .*/su, '')}`; // "call her — Mom" would be Mom
+  return { ...lida, tarefa: disse.texto + (pede ? ` — ${pedido}` : quem) + quando };
 }

@@ -3,6 +3,7 @@
  * only completes what the message leaves open. All steps, in order:
  *
  *   comSim               "not at all", after "would you mind …?", is a yes
+ *   semOQueVemAntes      "mando sim, deixa eu achar o óculos" promises nothing about the glasses
  *   corrigirDigitacao    "vou ttrocar o pneu" → "vou trocar o pneu"
  *   frases, porAcao      "ligo pro banco e te passo o saldo" is two promises, each read on its own
  *   comACoisaDoFeito     "preparo a ata e te envio hoje": what is sent is "a ata"
@@ -49,13 +50,20 @@ const comSim = (mensagem: string, linhas: readonly ContextLine[]): string =>
     ? mensagem.replace(/^(?:(?:no|oh)[, ]+)?(?:not at all|(?:of )?course not)(?!\p{L})/iu, 'yes of course')
     : mensagem;
 
+/** "mando sim, [deixa eu achar o óculos]", "sure, [just putting the baby down]" */
+const semOQueVemAntes = (mensagem: string): string => {
+  const antes = ANTES.exec(mensagem)?.index ?? 0;
+  return antes > 1 ? mensagem.slice(0, antes) : mensagem;
+};
+const ANTES = /[\s,.](?:(?:só|mas|but|i['’]?m) )?(?:deixa eu (?:achar|pegar|terminar|acabar|chegar)|just \p{L}+ing)(?!\p{L})[^.!?]*$/iu;
+
 export async function lerMensagem(
   ler: ReadMessage,
   mensagem: string,
   linhas?: Conversa,
   { lingua = 'pt' }: { lingua?: Idioma } = {},
 ): Promise<MessageReading> {
-  const inteira = corrigirDigitacao(comSim(mensagem, contextoParaModelo(linhas)), lingua);
+  const inteira = corrigirDigitacao(semOQueVemAntes(comSim(mensagem, contextoParaModelo(linhas))), lingua);
   const cortada = frases(inteira, lingua);
   const lidas: (PartReading & { frase: string })[] = [];
   for (const parte of cortada.length > 1 ? cortada : [inteira]) {

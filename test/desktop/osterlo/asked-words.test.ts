@@ -38,5 +38,5 @@ test.each([
   ['Ann: morning! | Ann: the ?tap drips', 'Ann: the tap drips', { soACoisa: true, incerto: true }],
   ['Ann: morning! | Bo: hi', '', { soACoisa: true, incerto: false }],
 ])('%s → %s', (conversation, pedido, rest) => {
-  expect(asked(conversation)).toEqual({ pedido, ...rest });
+  expect(asked(conversation)).toEqual({ pedido, propriaIncerta: false, ...rest });
 });
