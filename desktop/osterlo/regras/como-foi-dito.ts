@@ -32,6 +32,13 @@ export function comoDisse(frase: string, prazo: string): { texto: string; prazo:
   return { texto: maiuscula(inteira ? antes : aparar(dita, PONTAS)), prazo: prazo && ` (${prazo})` };
 }
 
+/** "busco ela" doesn't fetch "o valor" */
+function outroGenero(frase: string, texto: string): boolean {
+  const [, dele] = /(?<!\p{L})el(e|a)s?(?!\p{L})/iu.exec(frase) ?? [];
+  const [, artigo] = /^\p{L}+ ([oa])s? /iu.exec(texto) ?? [];
+  return !!dele && !!artigo && (dele.toLowerCase() === 'e') !== (artigo.toLowerCase() === 'o');
+}
+
 export function comoFoiPedido<T extends PartReading & { frase: string }>(lida: T): T {
   const { pedido = '', frase } = lida;
   const { texto, prazo } = semPrazo(lida.tarefa);
@@ -44,7 +51,8 @@ export function comoFoiPedido<T extends PartReading & { frase: string }>(lida: T
   const dele = dentroDe(prazo);
   const deOutraFrase = lida.contextLines > 1 && dele !== '' && !frase.includes(dele) && !pedido.includes(dele);
   const quando = deOutraFrase && (!pedido || SO_HORA.test(dele)) ? '' : prazo;
-  const diz = !lida.incerto && !(quando && deOutraFrase) && separar(texto).length > 1;
+  const soAceita = lida.soACoisa && !lida.doProprio && lida.contextLines > 1; // "ok", after "the bins are full": nobody said what to do with them
+  const diz = !lida.incerto && !soAceita && !outroGenero(frase, texto) && !(quando && deOutraFrase) && separar(texto).length > 1;
   if (diz || !pedido) return { ...lida, tarefa: texto + quando };
   const disse = comoDisse(frase, dentroDe(quando));
   const soVerbo = separar(disse.texto.replace(/ sim$/i, '')).length < 2; // "Levo" says no more than "ok"
