@@ -76,7 +76,8 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
       (temQuando && (/[.!?]\s/.test(entre) || d.ditos.some((q) => !q.min && q.ini >= antes.ini && q.fim <= c.ini))) || // "levar o Theo 16h, [buscar] 17h30"
       (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && !QUER.test(dita))); // "Sinéad checks the rota, [pin it up]"
   if (O_MESMO.test(esta) && !infinitivo(primeira(dita)) && /^[,.;!–-]* ?(?:so |and |e )?$/i.test(entre)) return 'junta';
-  if ((SO_APONTA.test(esta) || PEDE_COISA.has(esta.toLowerCase().replace(TEM_QUE, ''))) && !outroFeito && !deOutra) return 'junta';
+  if ((SO_APONTA.test(esta) || PEDE_COISA.has(esta.toLowerCase().replace(TEM_QUE, '').replace(SO_MAIS, ''))) && !outroFeito && !deOutra)
+    return 'junta';
   if (
     SEGUE.test(esta) &&
     !/[.!?;]\s/.test(entre) &&
@@ -87,6 +88,13 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
     !/\p{L}/u.test(semDitos(entre, antes.fim, d))
   )
     return 'junta';
+  if (
+    antes.tipo === 'DATA' &&
+    RECEBER.test(esta) &&
+    !/[\r\n]|[.!?]\s/.test(entre) &&
+    d.ditos.some((q) => q.due && q.ini >= antes.ini && q.fim <= c.ini)
+  )
+    return 'fala dela';
   const chega = aparar(semDitos(esta, c.ini, d), /\s/).replace(/\s+/g, ' ');
   if (
     antes.tipo === 'DATA' &&
@@ -187,6 +195,8 @@ const PRECISA = /^(?:needs?|precisa|must|tem que) /i;
 /** "descarrega em Lages na sexta [o farol tá piscando] tenho que mandar ver isso": what it points at stands between them. */
 const OUTRA_DITA = /\s(?:the|my|our|[oa]s?|meus?|minhas?) \p{L}{3,} .*\p{L}/iu;
 
+/** "o toxicológico, [marcar logo]", "a nota, [lançar no sistema]" */
+const SO_MAIS = / (?:logo|l[áa]|j[áa]|urgente|de novo|pedido|n[oa] (?:sistema|site|loja|rh|cart[óo]rio)|back|again|asap|soon|online)$/;
 /** "a autorização, [tem que entregar]" */
 const TEM_QUE = /^(?:te(?:m|nho) (?:que|q)|precis[ao]|need to|have to|must) /;
 
@@ -195,7 +205,7 @@ const SO_APONTA =
   /^(?:(?:and|then|so|just|also|e) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this|isso|ele|ela)(?: (?:\p{L}{2,4}|\p{L}+ed))?(?: ?\+.*)?$/iu;
 /** "the torch is dead, [swap it at the stores]", "her bin lid blew away, [get her another one]" */
 const O_MESMO =
-  /^(?:\p{L}+ (?:it|them) (?:at|in|from) (?:the )?\p{L}+|(?:get|buy|order|comprar|pegar|pedir|arrumar)(?: (?:her|him|them|us|me))? (?:another(?: one)?|an? new one|new ones|outr[oa]s?|um nov[oa]))$/iu;
+  /^(?:\p{L}+ (?:it|them) (?:at|in|from) (?:the )?\p{L}+|(?:ring|call|tell|ask|text|email|chase) (?:the )?\p{L}+ about (?:it|them)|(?:get|buy|order|comprar|pegar|pedir|arrumar)(?: (?:her|him|them|us|me))? (?:another(?: one)?|an? new one|new ones|outr[oa]s?|um nov[oa]))$/iu;
 /** "the bars. [They want them] by noon", but "Jana needs that form" */
 export const QUER_ISSO =
   /^(?:(?:the )?\p{L}+|[oa]s? \p{L}+) (?:wants?|needs?|quer(?:em)?|precisam?) (?:it|them|that(?! \p{L}{3})|d?isso|d?el[ea]s?)(?!\p{L})|^it (?:has to|needs to|must) be /iu;
@@ -208,6 +218,9 @@ const SO_NAO_FIZ = /^(?:(?:eu|i) )?(?:ainda |still )?(?:n[ãa]o|nem|nunca|haven[
 const ESTRAGADA =
   /\s(?:quebr(?:ou|ad[oa])|entupi(?:u|d[oa])|pif(?:ou|ad[oa])|queim(?:ou|ad[oa])|vencid[oa]|atrasad[oa]|emperr(?:ou|ad[oa])|vazando|pingando|falhando|fazendo barulho|acabou|acabando|broken|leaking|dripping|blocked|clogged|cracked|dead|overdue|playing up|making (?:a|that) noise|not (?:fixed|working|paid)|never called|called (?:twice|\p{L}+ times)|finish(?:ed)?|(?:nearly|run|ran|running) out)$|^acabou [oa] |^we(?:['’]re| are) (?:\p{L}+ )?(?:low on|out of) /iu;
 const CURA = /^(?:chamar|ligar|levar|trocar|consertar|comprar|call|phone|ring|fix|replace|get|buy|order)(?: \S+){1,4}$/i;
+/** "the boiler man comes friday 8 to 1 so I have to [be in]" */
+const RECEBER =
+  /^(?:be (?:there|in|home|at home|around|out)(?: to (?:let|sign|open) .*)?|let (?:him|her|them) in|estar (?:em casa|l[áa])|abrir (?:a porta|o port[ãa]o))$/i;
 /** "feira segunda, [sair] 3h", "museum trip on the 8th, [coach leaves] 9.15", "sábado é o casamento, [tenho que estar] lá às 14h" */
 const SAI = new RegExp(
   `^(?:${[
@@ -225,7 +238,7 @@ const FAZER_ISSO = /^(?:(?:\S+ to )?do (?:it|that|this)|fazer isso)$/i;
 /** "meia de compressão, comprar": verbs that say nothing without their thing */
 const PEDE_COISA = conjunto(`
   comprar mandar enviar renovar trocar pagar buscar pegar levar entregar devolver resolver marcar remarcar agendar imprimir assinar ligar pedir
-  terminar fazer do finish submit
+  terminar fazer responder cobrar lançar consertar arrumar colar afiar do finish submit
   buy send get renew book fix return sign print call ring pickup collect`);
 /** "a vitrine, [a Kelly disse que faz]", "the poster, [Cass is on it]", "bins - [Rob's job]": who does it, but not what */
 const OUTRO_CUIDA = new RegExp(
