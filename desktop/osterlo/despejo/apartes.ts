@@ -238,7 +238,7 @@ const FAZER_ISSO = /^(?:(?:\S+ to )?do (?:it|that|this)|fazer isso)$/i;
 /** "meia de compressão, comprar": verbs that say nothing without their thing */
 const PEDE_COISA = conjunto(`
   comprar mandar enviar renovar trocar pagar buscar pegar levar entregar devolver resolver marcar remarcar agendar imprimir assinar ligar pedir
-  terminar fazer responder cobrar lançar consertar arrumar colar afiar do finish submit
+  terminar fazer lançar consertar arrumar colar afiar do finish submit
   buy send get renew book fix return sign print call ring pickup collect`);
 /** "a vitrine, [a Kelly disse que faz]", "the poster, [Cass is on it]", "bins - [Rob's job]": who does it, but not what */
 const OUTRO_CUIDA = new RegExp(

@@ -92,10 +92,12 @@ function paraQuem({ ctxTxt, pessoaDaConversa, linha, coisasDaConversa }: Cena, t
   const coisa = coisasDaConversa.find((c) => tarefa.includes(c));
   const quem = pessoaDaConversa || (PRA_TODOS.test(ctxTxt.slice(linha.ini, linha.fim)) ? '' : linha.quem);
   const semDestino = coisa && /^(?: (?:over|round|back|off))?$/.test(tarefa.slice(tarefa.indexOf(coisa) + coisa.length));
-  return LEVAR.has(verbo) && quem && semDestino && !tarefa.includes(linha.quem) && !tarefa.includes(quem)
+  return LEVAR.has(verbo) && quem && semDestino && !JA_VAI_A.test(tarefa) && !tarefa.includes(linha.quem) && !tarefa.includes(quem)
     ? `${tarefa} ${verbo === 'share' ? 'with' : 'to'} ${quem}`
     : tarefa;
 }
+/** "send the invoice to Chinedu", asked for by Ann */
+const JA_VAI_A = / (?:to|for) (?:the |my )?\p{Lu}/u;
 /** "who's bringing ice?" */
 const PRA_TODOS = palavra("who(?:['’]?s)?|any(?:one|body)|some(?:one|body)");
 const VARIOS = /(?:[^s]s|people|children)(?: (?:of|for|from|on|in|to) .*)?$/i;
