@@ -1,8 +1,8 @@
 /** What was asked of the person, in the words of who asked. */
 import type { JanelaLida } from './montagem.ts';
-import { separar } from './palavras.ts';
+import { conjunto, semAcento, separar } from './palavras.ts';
 import { SEP_CTX } from './preparar.ts';
-import { remetente } from './regras/conversa.ts';
+import { PEDE, remetente } from './regras/conversa.ts';
 import { maior, softmax } from './sessao.ts';
 
 export interface AskedWords {
@@ -12,10 +12,10 @@ export interface AskedWords {
   propriaIncerta: boolean; // the same of the message's own words
 }
 
-/** How sure the marks must be. Between several rows more can be mistaken: there one task in five misled below the second. */
-const NUMA_LINHA = 0.88;
-const NUMA_CONVERSA = 0.9;
-const COISA_SOZINHA = 0.85;
+/** How sure the marks must be on average: below this every second task was wrong, above it one in seven. */
+const CERTO = 0.88;
+/** Of each marked word, where a whole chat's request becomes a task of its own words. */
+const CADA_UMA = 0.9;
 /** Of the message's own words: below this most tasks had lost some. */
 const PROPRIA = 0.55;
 const CABEM = 140;
@@ -45,7 +45,10 @@ export function pedidoDito(janela: JanelaLida, tags: readonly string[]): AskedWo
   return { ...pedidoDaConversa(janela, tags), propriaIncerta };
 }
 
-function pedidoDaConversa({ ctxTxt, offsets, seq, logitTags }: JanelaLida, tags: readonly string[]): Omit<AskedWords, 'propriaIncerta'> {
+function pedidoDaConversa(
+  { ctxTxt, msg, offsets, seq, logitTags }: JanelaLida,
+  tags: readonly string[],
+): Omit<AskedWords, 'propriaIncerta'> {
   const marcas = logitTags.flatMap((valores, i): Marca[] => {
     const papel = seq[i] === 0 ? (tags[maior(valores)] ?? '') : '';
     if (!FEITO_OU_COISA.test(papel)) return [];
@@ -65,24 +68,50 @@ function pedidoDaConversa({ ctxTxt, offsets, seq, logitTags }: JanelaLida, tags:
   });
   const pedido = frases.findLast(({ feito }) => feito);
   const coisa = frases.findLast(({ coisa }) => coisa);
-  const umaLinha = !ctxTxt.includes(SEP_CTX);
+  const dela = respondida(frases, msg, pedido ?? coisa);
+  const marcada = dela ?? pedido ?? coisa;
+  const numaConversa = ctxTxt.includes(SEP_CTX); // between several rows too much can be mistaken
+  const juntas = !pedido || pedido.coisa || !coisa; // unlike "my sister loved that polish. can you bring it?"
   const certeza = marcas.reduce((soma, marca) => soma + marca.certeza, 0) / marcas.length;
-  if (!pedido) return { pedido: coisa ? comoSeDisse(coisa, frases) : '', soACoisa: true, incerto: !umaLinha && certeza < COISA_SOZINHA };
-  const juntas = pedido.coisa || !coisa; // unlike "my sister loved that polish. can you bring it?"
-  const certas = umaLinha
-    ? juntas && certeza >= NUMA_LINHA
-    : frases.filter(({ feito, coisa }) => feito || coisa).length === 1 &&
-      ladoALado(marcas, ctxTxt) &&
-      marcas.every(({ certeza }) => certeza >= NUMA_CONVERSA);
-  return { pedido: comoSeDisse(pedido, frases), soACoisa: false, incerto: !certas };
+  return {
+    pedido: marcada ? comoSeDisse(marcada, frases) : '',
+    soACoisa: !pedido && !dela,
+    incerto: numaConversa
+      ? !!marcada && !(pedido?.coisa && !dela && retomado(marcas, ctxTxt, msg) && marcas.every((marca) => marca.certeza >= CADA_UMA))
+      : !juntas || (!!pedido && certeza < CERTO),
+  };
 }
 
-/** "can you *fix* the _tap_": the thing follows its deed. */
-function ladoALado(marcas: readonly Marca[], ctxTxt: string): boolean {
+/** "eu levo", after "alguém *leva* _o bolo_?": the answer has the verb of the request, and its thing stands right behind it. */
+function retomado(marcas: readonly Marca[], ctxTxt: string, msg: string): boolean {
   const coisa = marcas.find(({ feito }) => !feito);
   const feito = marcas.findLast(({ feito }) => feito);
-  return !!coisa && !!feito && feito.ini < coisa.ini && separar(ctxTxt.slice(feito.ini, coisa.ini)).length <= 3;
+  if (!coisa || !feito || feito.ini > coisa.ini || ctxTxt.slice(feito.ini, coisa.ini).includes(SEP_CTX)) return false;
+  const [verbo = '', ...entre] = separar(ctxTxt.slice(feito.ini, coisa.ini));
+  const raiz = semAcento(verbo).slice(0, 3);
+  return (
+    entre.length <= 2 &&
+    semAcento(msg)
+      .split(/[^a-z]+/)
+      .some((palavra) => palavra === 'faco' || (raiz.length > 2 && palavra.startsWith(raiz)))
+  );
 }
+
+/** "I can do the 22nd, Sally" answers whoever spoke of the 22nd, whatever the network marked. */
+function respondida(frases: readonly Frase[], msg: string, marcada: Frase | undefined): Frase | undefined {
+  const ditas = radicais(msg);
+  const emComum = (frase: Frase) => radicais(frase.dita).filter((palavra) => ditas.includes(palavra)).length;
+  if (marcada && emComum(marcada)) return;
+  return frases.findLast((frase) => PEDE.test(frase.dita) && emComum(frase));
+}
+const radicais = (texto: string): string[] =>
+  semAcento(texto)
+    .split(/[^a-z0-9]+/)
+    .filter((palavra) => /^(?:\d{2,}\w*|[a-z]{4,})$/.test(palavra) && !VAGAS.has(palavra))
+    .map((palavra) => palavra.slice(0, Math.max(4, palavra.length - 2)));
+const VAGAS = conjunto(`
+  yeah sure will have that this with your just okay good thanks thank what when then them they there tomorrow tonight today morning going gonna
+  pode deixar vou tudo isso esse essa hoje amanha agora depois para comigo claro beleza valeu obrigado obrigada quando`);
 
 /** The sentence that asks, and behind it what else was marked of the same person's: "Ana: reduce it and resend. The logo is too big" */
 function comoSeDisse(pedido: Frase, frases: readonly Frase[]): string {

@@ -1,5 +1,5 @@
 /** The conversation beside a sent message: which of its lines the model may read, and who asked in them. */
-import { ANTES, letras, semAcento, separar } from '../palavras.ts';
+import { ANTES, letras, palavra, semAcento, separar } from '../palavras.ts';
 
 /** "Dalva: me manda a nota? 10:02", oldest first; the sender may be missing. */
 export type ContextLine = string;
@@ -60,6 +60,16 @@ export const semRelogio = (linha: ContextLine | null | undefined): string =>
     .trim()
     .replace(RELOGIO_NO_FIM, '')
     .trim();
+
+/** A row that asks; what others only tell stays out of the person's tasks. */
+export const PEDE = new RegExp(
+  `\\?|${
+    palavra(
+      "needs?|(?<!you )wants?|please|pls|plz|(?:can|could|would|will|did|do|have|has) (?:i|u|ya|you|we|any\\p{L}*)|any chance|who(?:['’]s)?|precis[ao]|precisamos|falt(?:a|am|ou|ando)|quer|quero|queria|quem|algu[ée]m|por favor|pfv|cad[êe]",
+    ).source
+  }`,
+  'iu',
+);
 
 const lista = (linhas: Conversa) => (Array.isArray(linhas) ? (linhas as NonNullable<Conversa>) : []);
 

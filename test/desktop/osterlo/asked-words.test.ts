@@ -5,7 +5,7 @@ const NAMES = ['O', 'B-ACTION', 'B-OBJECT'];
 const SIGNS = ' *_?';
 
 /** "*fix the _tap": a deed and a thing that the network is sure of; "?tap" might be meant. */
-function asked(marked: string) {
+function asked(marked: string, msg = 'ok') {
   const ctxTxt = marked.replace(/(?<=^| )[*_?]/g, '');
   const offsets: [number, number][] = [];
   const logitTags: number[][] = [];
@@ -17,7 +17,7 @@ function asked(marked: string) {
     logitTags.push(sign === 3 ? [0.9, 0, 1] : NAMES.map((_, tag) => (tag === sign ? 9 : 0)));
     from += length + 1;
   }
-  return pedidoDito({ ctxTxt, msg: 'ok', offsets, seq: offsets.map(() => 0), logitPromessa: [], logitTags, verbos: {} }, NAMES);
+  return pedidoDito({ ctxTxt, msg, offsets, seq: offsets.map(() => 0), logitPromessa: [], logitTags, verbos: {} }, NAMES);
 }
 
 const SURE = { soACoisa: false, incerto: false };
@@ -30,8 +30,8 @@ test.each([
   ['Ann: *bring ?chairs (the old ones)', 'Ann: bring chairs, the old ones', UNSURE],
   ['Ann: I love that _polish. can you *bring it?', 'Ann: can you bring it? I love that polish', UNSURE],
   ['Ann: the _tap drips', 'Ann: the tap drips', { soACoisa: true, incerto: false }],
-  // a whole chat: only where the thing stands behind its deed, and nothing else was marked
-  ['Ann: morning! | Ann: can you *fix the _tap?', 'Ann: can you fix the tap?', SURE],
+  // a whole chat: too much can be mistaken
+  ['Ann: morning! | Ann: can you *fix the _tap?', 'Ann: can you fix the tap?', UNSURE],
   ['Ann: morning! | Ann: can you *fix for my old mother the _tap?', 'Ann: can you fix for my old mother the tap?', UNSURE],
   ['Ann: The ?logo is too big. *reduce it | Bo: nice _logo', 'Ann: reduce it. The logo is too big', UNSURE],
   ['Ann: staging is down again | Ann: could you *restart it?', 'Ann: could you restart it? staging is down again', UNSURE],
@@ -39,4 +39,17 @@ test.each([
   ['Ann: morning! | Bo: hi', '', { soACoisa: true, incerto: false }],
 ])('%s → %s', (conversation, pedido, rest) => {
   expect(asked(conversation)).toEqual({ pedido, propriaIncerta: false, ...rest });
+});
+
+test('in a whole chat the marks are believed where the answer has the verb of the request, and its thing right behind it', () => {
+  const incerto = (marked: string, msg: string) => asked(marked, msg).incerto;
+  expect(incerto('Ann: morning! | Ann: can you *fix the _tap?', "I'll fix it")).toBe(false);
+  expect(incerto('Ann: morning! | Ann: can you *fix for my old mother the _tap?', "I'll fix it")).toBe(true);
+  expect(incerto('Ann: morning! | Ann: can you *fix the ?tap?', "I'll fix it")).toBe(true);
+});
+
+test('who speaks of the same as the answer is answered, whatever was marked', () => {
+  const chat = 'Ann: can anybody do the flowers on the 22nd? | Bo: did anyone *find a _flask?';
+  expect(asked(chat, 'I can do the 22nd').pedido).toBe('Ann: can anybody do the flowers on the 22nd?');
+  expect(asked(chat, 'yes').pedido).toBe('Bo: did anyone find a flask?');
 });
