@@ -1,7 +1,7 @@
 /** Where the network isn't sure which words are meant, a task is what was said: the request, or the person's own sentence. */
 import { aparar, maiuscula, palavra, separar } from '../palavras.ts';
 import { PEDE } from './conversa.ts';
-import { type PartReading, partesPt } from './leitura.ts';
+import type { PartReading } from './leitura.ts';
 import { semSaudacao } from './limpeza.ts';
 import { dentroDe, semPrazo } from './listas.ts';
 
@@ -44,9 +44,11 @@ export function comoFoiPedido<T extends PartReading & { frase: string }>(lida: T
 }
 
 const OS_DOIS = palavra('both|all (?:of it|three)|os dois|as duas|ambos|tudo');
-/** No word of the chat was marked, and the thing is none of the message's. */
-const adivinhada = (lida: PartReading & { frase: string }, texto: string): boolean =>
-  lida.contextLines > 1 && (partesPt(lida)?.palpite ?? []).some((coisa) => texto.includes(coisa) && !lida.frase.includes(coisa));
+/** No word of the chat was marked, and the thing is none of the message's: "procurar o cabelo", after "vou procurar em casa" */
+const adivinhada = ({ lingua, contextLines, frase }: PartReading & { frase: string }, texto: string): boolean => {
+  const [, ...coisa] = separar(texto).filter((dita, i) => !i || dita.length > 3);
+  return contextLines > 1 && lingua !== 'en' && coisa.length > 0 && !coisa.some((dita) => frase.includes(dita));
+};
 
 /** "I'll bring it", with what was asked, or at least with who is meant: "Bring it — Lia: can I borrow the drill?" */
 function comAPropria(lida: PartReading & { frase: string }, texto: string, prazo: string): string {
