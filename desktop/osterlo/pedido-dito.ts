@@ -1,8 +1,8 @@
 /** What was asked of the person, in the words of who asked. */
 import type { JanelaLida } from './montagem.ts';
-import { conjunto, semAcento, separar } from './palavras.ts';
+import { semAcento, separar } from './palavras.ts';
 import { SEP_CTX } from './preparar.ts';
-import { PEDE, remetente } from './regras/conversa.ts';
+import { FRASE, PEDE, radicais, remetente } from './regras/conversa.ts';
 import { maior, softmax } from './sessao.ts';
 
 export interface AskedWords {
@@ -21,7 +21,6 @@ const PROPRIA = 0.55;
 const CABEM = 140;
 const FEITO = /acao|ACTION/;
 const FEITO_OU_COISA = /acao|ACTION|objeto|OBJECT/;
-const FRASE = /(?:[^.!?]|[.!?](?=\S))+[.!?]*/g;
 const RISO = /^(?:k{2,}|(?:ha){2,}h?|(?:rs)+|lol)[\s,]+/i;
 /** "could you restart it?", but not "Sofia is out at five, can you fetch her?" */
 const APONTA = /^[^,]*(?<!\p{L})(?:it|them|her|him|el[ae]s?|del[ae]s?|nel[ae]s?|isso|disso|nisso)(?!\p{L})/iu;
@@ -104,15 +103,6 @@ function respondida(frases: readonly Frase[], msg: string, marcada: Frase | unde
   if (marcada && emComum(marcada)) return;
   return frases.findLast((frase) => PEDE.test(frase.dita) && emComum(frase));
 }
-const radicais = (texto: string): string[] =>
-  semAcento(texto)
-    .split(/[^a-z0-9]+/)
-    .filter((palavra) => /^(?:\d{2,}\w*|[a-z]{4,})$/.test(palavra) && !VAGAS.has(palavra))
-    .map((palavra) => palavra.slice(0, Math.max(4, palavra.length - 2)));
-const VAGAS = conjunto(`
-  yeah sure will have that this with your just okay good thanks thank what when then them they there tomorrow tonight today morning going gonna
-  pode deixar vou tudo isso esse essa hoje amanha agora depois para comigo claro beleza valeu obrigado obrigada quando`);
-
 /** The sentence that asks, and behind it what else was marked of the same person's: "Ana: reduce it and resend. The logo is too big" */
 function comoSeDisse(pedido: Frase, frases: readonly Frase[]): string {
   const suas = frases.filter((frase) => frase !== pedido && frase.nome === pedido.nome);

@@ -1,6 +1,6 @@
 /** Where the network isn't sure which words are meant, a task is what was said: the request, or the person's own sentence. */
 import { aparar, maiuscula, palavra, separar } from '../palavras.ts';
-import { PEDE } from './conversa.ts';
+import { type Conversa, contextoParaModelo, dito, FRASE, PEDE, radicais, remetente } from './conversa.ts';
 import type { PartReading } from './leitura.ts';
 import { semSaudacao } from './limpeza.ts';
 import { dentroDe, semPrazo } from './listas.ts';
@@ -44,6 +44,20 @@ export function comoFoiPedido<T extends PartReading & { frase: string }>(lida: T
 }
 
 const OS_DOIS = palavra('both|all (?:of it|three)|os dois|as duas|ambos|tudo');
+/** "I'll do the pitch", after "did you book the pitch for tuesday?": few words say more with what was asked. */
+export function comOQuePediram<T extends PartReading & { frase: string }>(lida: T, linhas: Conversa): T {
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const ditas = contextoParaModelo(linhas);
+  if (lida.contextLines || ditas.length < 2 || separar(texto).length > POUCAS || texto.includes(' — ')) return lida;
+  const nela = radicais(texto);
+  const pedido = ditas
+    .flatMap((linha) => (dito(linha).match(FRASE) ?? []).map((frase) => ({ quem: remetente(linha), frase: frase.trim() })))
+    .findLast(({ frase }) => PEDE.test(frase) && radicais(frase).some((raiz) => nela.includes(raiz)));
+  const dizMais = pedido && radicais(pedido.frase).filter((raiz) => !nela.includes(raiz)).length > 1;
+  return dizMais ? { ...lida, tarefa: `${texto} — ${pedido.quem}: ${pedido.frase}${prazo}` } : lida;
+}
+const POUCAS = 5; // words
+
 /** No word of the chat was marked, and the thing is none of the message's: "procurar o cabelo", after "vou procurar em casa" */
 const adivinhada = ({ lingua, contextLines, frase }: PartReading & { frase: string }, texto: string): boolean => {
   const [, ...coisa] = separar(texto).filter((dita, i) => !i || dita.length > 3);

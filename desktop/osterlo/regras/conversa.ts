@@ -1,5 +1,5 @@
 /** The conversation beside a sent message: which of its lines the model may read, and who asked in them. */
-import { ANTES, letras, palavra, semAcento, separar } from '../palavras.ts';
+import { ANTES, conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
 
 /** "Dalva: me manda a nota? 10:02", oldest first; the sender may be missing. */
 export type ContextLine = string;
@@ -70,6 +70,18 @@ export const PEDE = new RegExp(
   }`,
   'iu',
 );
+
+/** The sentences of a row. */
+export const FRASE = /(?:[^.!?]|[.!?](?=\S))+[.!?]*/g;
+/** The beginnings of the words that say something: two texts that share one speak of the same. */
+export const radicais = (texto: string): string[] =>
+  semAcento(texto)
+    .split(/[^a-z0-9]+/)
+    .filter((palavra) => /^(?:\d{2,}\w*|[a-z]{4,})$/.test(palavra) && !VAGAS.has(palavra))
+    .map((palavra) => palavra.slice(0, Math.max(4, palavra.length - 2)));
+const VAGAS = conjunto(`
+  yeah sure will have that this with your just okay good thanks thank what when then them they there tomorrow tonight today morning going gonna
+  pode deixar vou tudo isso esse essa hoje amanha agora depois para comigo claro beleza valeu obrigado obrigada quando`);
 
 const lista = (linhas: Conversa) => (Array.isArray(linhas) ? (linhas as NonNullable<Conversa>) : []);
 

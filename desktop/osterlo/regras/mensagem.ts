@@ -25,10 +25,11 @@
  *   comAssunto           "o filtro some no menu. vou deixar mais fácil" → Deixar mais fácil — o filtro some no menu
  *   soOFeito             "passo aí às 7 e te pego" is one deed, at 7
  *   comoFoiPedido        the network is unsure which words are meant: "Lia: me empresta a furadeira ou a serra", "Te levo — Lia"
+ *   comOQuePediram       "eu faço o bolo" → Fazer o bolo — Neuma: você faz aquele de macaxeira pro bazar?
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
 import { AMBOS, comACoisaDeAntes, soAponta } from './coisa-de-antes.ts';
-import { comoFoiPedido } from './como-foi-dito.ts';
+import { comOQuePediram, comoFoiPedido } from './como-foi-dito.ts';
 import { comAssunto } from './complemento.ts';
 import { type ContextLine, type Conversa, contextoParaModelo, linhaDoPedido, linhasDeQuemOuve, quemPediu, remetente } from './conversa.ts';
 import { comDono } from './de-quem.ts';
@@ -88,7 +89,7 @@ export async function lerMensagem(
     const frase = inteira; // "vou ver a vaga e te aviso" is about the first half
     lidas.push({ ...(await lerParaORadar(ler, frase, linhas)), frase });
   }
-  const promessas = umaVez(umaVez(soOFeito(lidas.filter(ehTarefa))).map(comoFoiPedido));
+  const promessas = umaVez(umaVez(soOFeito(lidas.filter(ehTarefa))).map((lida) => comOQuePediram(comoFoiPedido(lida), linhas)));
   // "sábado? infelizmente trabalho, não vou conseguir": one part alone may sound like a yes
   const aceita = cortada.length > 1 && promessas.some(({ contextLines }) => contextLines > 0);
   const nada = aceita && (await ler(inteira, contextoParaModelo(linhas))).confianca < PROMETE;

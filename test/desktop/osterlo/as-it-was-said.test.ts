@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { comoFoiPedido } from '../../../desktop/osterlo/regras/como-foi-dito.ts';
+import { comOQuePediram, comoFoiPedido } from '../../../desktop/osterlo/regras/como-foi-dito.ts';
 
 const BORROW = 'Lia: can I borrow the drill?';
 const READY = 'Tom: your phone is ready';
@@ -26,4 +26,14 @@ test.each<[tarefa: string, frase: string, pedido: string, rest: object, then: st
 ])('%s, after "%s" and "%s"', (tarefa, frase, pedido, rest, then) => {
   const lida = { tarefa, frase, pedido, contextLines: 3, incerto: false, soACoisa: false, ...rest };
   expect(comoFoiPedido(lida as unknown as Parameters<typeof comoFoiPedido>[0]).tarefa).toBe(then);
+});
+
+test('few words of the message say more with what was asked, where both speak of the same', () => {
+  const said = (tarefa: string, ...rows: string[]) =>
+    comOQuePediram({ tarefa, frase: tarefa, contextLines: 0 } as unknown as Parameters<typeof comoFoiPedido>[0], rows).tarefa;
+  const asked = 'Ben: did you book the pitch for the tuesday match?';
+  expect(said('Do the pitch (tonight)', asked, 'Ben: 😂 go on')).toBe(`Do the pitch — ${asked} (tonight)`);
+  expect(said('Do the pitch', asked)).toBe('Do the pitch'); // one row is known by heart
+  expect(said('Do the pitch', 'Ben: the pitch was a swamp last week', 'Ben: lol')).toBe('Do the pitch'); // told, not asked
+  expect(said('Book the pitch for the tuesday match', asked, 'Ben: lol')).toBe('Book the pitch for the tuesday match');
 });
