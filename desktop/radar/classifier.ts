@@ -128,7 +128,8 @@ export function repeatsOpenCommitment(
   { eventType = '', commitmentText = '' }: { eventType?: string; commitmentText?: string } = {},
 ): boolean {
   if (!KEEPS_OPEN.includes(eventType.toUpperCase())) return false;
-  const [said, open] = [contentWords(task), contentWords(commitmentText)];
+  const ownWords = String(task ?? '').split(' — ')[0]; // what was asked stands behind them
+  const [said, open] = [contentWords(ownWords), contentWords(commitmentText)];
   return said.size > 0 && [...said].every((word) => open.has(word));
 }
 
