@@ -53,6 +53,7 @@ function pedidoDaConversa(
     if (!FEITO_OU_COISA.test(papel)) return [];
     return [{ ini: offsets[i]![0], feito: FEITO.test(papel), certeza: 1 - softmax(valores)[tags.indexOf('O')]! }];
   });
+  const tocadas = offsets.flatMap(([ini], i) => (seq[i] === 0 && maior(logitTags[i]!) !== tags.indexOf('O') ? [ini] : []));
   let desde = 0;
   const frases = ctxTxt.split(SEP_CTX).flatMap((linha): Frase[] => {
     const nome = remetente(linha);
@@ -60,7 +61,15 @@ function pedidoDaConversa(
     const dela = [...linha.slice(nome.length + 2).matchAll(FRASE)].map(({ 0: dita, index }) => {
       const ini = fala + index;
       const suas = marcas.filter((marca) => marca.ini >= ini && marca.ini < ini + dita.length);
-      return { nome, dita: dita.trim().replace(RISO, ''), feito: suas.some(({ feito }) => feito), coisa: suas.some(({ feito }) => !feito) };
+      return {
+        nome,
+        dita: soOPedido(
+          dita,
+          tocadas.map((lugar) => lugar - ini),
+        ),
+        feito: suas.some(({ feito }) => feito),
+        coisa: suas.some(({ feito }) => !feito),
+      };
     });
     desde += linha.length + SEP_CTX.length;
     return dela;
@@ -103,13 +112,23 @@ function respondida(frases: readonly Frase[], msg: string, marcada: Frase | unde
   if (marcada && emComum(marcada)) return;
   return frases.findLast((frase) => PEDE.test(frase.dita) && emComum(frase));
 }
-/** The sentence that asks, and behind it what else was marked of the same person's: "Ana: reduce it and resend. The logo is too big" */
+/** "my husband hit me again, [can I sleep at yours?]": a sentence from the clause on in which something was marked. */
+function soOPedido(frase: string, tocadas: readonly number[]): string {
+  const inicios = [0, ...[...frase.matchAll(/, /g)].map(({ index }) => index + 2)];
+  const marcada = inicios.findLast((ini) => ini <= Math.min(...tocadas.filter((lugar) => lugar >= 0))) ?? 0;
+  return frase
+    .slice(tocadas.some((lugar) => lugar >= 0 && lugar < frase.length) ? marcada : 0)
+    .trim()
+    .replace(RISO, '');
+}
+
+/** The sentence that asks; behind it the one that names its thing, or what "it" is: "Ana: reduce it and resend. The logo is too big" */
 function comoSeDisse(pedido: Frase, frases: readonly Frase[]): string {
-  const suas = frases.filter((frase) => frase !== pedido && frase.nome === pedido.nome);
-  const marcadas = suas.filter(({ feito, coisa }) => feito || coisa);
-  const antes = suas.findLast((frase) => frases.indexOf(frase) < frases.indexOf(pedido) && separar(frase.dita).length > 2);
-  const aponta = !marcadas.length && antes && APONTA.test(pedido.dita); // "could you restart it? staging is down"
-  const ditas = [pedido, ...(aponta ? [antes] : marcadas)].map(({ dita }) => dita);
+  const semCoisa = !pedido.coisa || APONTA.test(pedido.dita);
+  const outras = frases.filter((frase) => frase !== pedido && frase.nome === pedido.nome);
+  const marcadas = outras.filter(({ dita, feito, coisa }) => (semCoisa && coisa) || ((feito || coisa) && PEDE.test(dita)));
+  const antes = outras.findLast((frase) => frases.indexOf(frase) < frases.indexOf(pedido) && PEDE.test(frase.dita));
+  const ditas = [pedido, ...(!marcadas.length && semCoisa && antes ? [antes] : marcadas)].map(({ dita }) => dita);
   const todas = ditas.map((dita, i) => (i < ditas.length - 1 && !/[.!?]$/.test(dita) ? `${dita}.` : dita)).join(' ');
   const dito = (todas.length <= CABEM ? todas : pedido.dita).replace(/(?<!\.)\.$/, '');
   return `${pedido.nome.replace(/^~\s*/, '')}: ${dito.replace(/ \(([^()]*)\)$/, ', $1')}`; // what a task has in brackets at its end is its day

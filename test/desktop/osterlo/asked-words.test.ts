@@ -34,7 +34,10 @@ test.each([
   ['Ann: morning! | Ann: can you *fix the _tap?', 'Ann: can you fix the tap?', UNSURE],
   ['Ann: morning! | Ann: can you *fix for my old mother the _tap?', 'Ann: can you fix for my old mother the tap?', UNSURE],
   ['Ann: The ?logo is too big. *reduce it | Bo: nice _logo', 'Ann: reduce it. The logo is too big', UNSURE],
-  ['Ann: staging is down again | Ann: could you *restart it?', 'Ann: could you restart it? staging is down again', UNSURE],
+  ['Ann: did the form ever come? | Ann: can you *post it?', 'Ann: can you post it? did the form ever come?', UNSURE],
+  // what is only told stays out
+  ['Ann: my son is ill again | Ann: could you *restart it?', 'Ann: could you restart it?', UNSURE],
+  ['Ann: he hit me again, can I *sleep at _yours?', 'Ann: can I sleep at yours?', SURE],
   ['Ann: morning! | Ann: the ?tap drips', 'Ann: the tap drips', { soACoisa: true, incerto: true }],
   ['Ann: morning! | Bo: hi', '', { soACoisa: true, incerto: false }],
 ])('%s → %s', (conversation, pedido, rest) => {
