@@ -132,7 +132,8 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
 
   const mandado = verbo === 'mandar' ? (MANDAR_FAZER.exec(dita)?.[1] ?? '') : ''; // done by somebody else, so nobody gets it
   const sobre = (p.objeto ?? []).find((o) => /^sobre /i.test(o)); // "vi a mensagem sobre a goteira, mando o pedreiro"
-  let objeto = escolherObjeto({ ...p, objeto: depoisDoVerboPrimeiro(p, mensagem) }, mandado || verbo, mensagem, verbos);
+  const suas = depoisDoVerboPrimeiro(p, mensagem).filter((coisa) => !deOutroVerbo(coisa, acao, p.acao ?? [], dita));
+  let objeto = escolherObjeto({ ...p, objeto: suas }, mandado || verbo, mensagem, verbos);
   if (objeto && (assumida || REGE_DE.has(verbo))) objeto = (/^(?:o|a|os|as)(?![\p{L}\p{N}_])/u.test(objeto) ? 'd' : 'de ') + objeto;
   else if (objeto && REGE_COM.has(verbo)) objeto = `com ${objeto}`;
 
@@ -280,6 +281,16 @@ function depoisDoVerboPrimeiro({ acao = [], objeto = [] }: Partial<TaskPieces>, 
   const depois = acao.length && verbo >= 0 ? objeto.filter((o) => mensagem.indexOf(o, verbo) > verbo) : [];
   return [...depois, ...objeto.filter((o) => !depois.includes(o))];
 }
+
+/** "as medidas te mando, preciso achar [a trena]", "cai [o salário] sexta eu mando": the thing of another clause. */
+function deOutroVerbo(coisa: string, acao: string, acoes: readonly string[], dita: string): boolean {
+  const [verbo, lugar] = [dita.lastIndexOf(acao), dita.indexOf(semAcento(coisa))];
+  if (verbo < 0 || lugar < 0) return false;
+  if (lugar > verbo) return OUTRA_ORACAO.test(dita.slice(verbo + acao.length, lugar));
+  const antes = dita.slice(0, lugar).trimEnd();
+  return acoes.some((outra) => semAcento(outra) !== acao && antes.endsWith(semAcento(outra)));
+}
+const OUTRA_ORACAO = /\(|(?:,|(?<![a-z])(?:quando|que|se))(?![a-z]).*[a-z][aei]r(?![a-z])/;
 
 /** Of "o aplicativo trava", as the conversation tells it, only the thing. */
 function ateOVerbo(coisa: string, verbos: Verbos | null | undefined): string {

@@ -2,7 +2,7 @@
 import type { JanelaLida } from './montagem.ts';
 import { semAcento, separar } from './palavras.ts';
 import { SEP_CTX } from './preparar.ts';
-import { FRASE, PEDE, radicais, remetente } from './regras/conversa.ts';
+import { FRASE, PEDE, radicais, remetente, temRaiz } from './regras/conversa.ts';
 import { maior, softmax } from './sessao.ts';
 
 export interface AskedWords {
@@ -10,6 +10,7 @@ export interface AskedWords {
   soACoisa: boolean; // no deed was asked for: "Lia: can I borrow the drill?" names the thing alone
   incerto: boolean; // a task made of the marked words may say something else than was asked
   propriaIncerta: boolean; // the same of the message's own words
+  emGrupo: boolean; // several people speak
 }
 
 /** How sure the marks must be on average: below this every second task was wrong, above it one in seven. */
@@ -84,6 +85,7 @@ function pedidoDaConversa(
   return {
     pedido: marcada ? comoSeDisse(marcada, frases) : '',
     soACoisa: !pedido && !dela,
+    emGrupo: new Set(frases.map(({ nome }) => nome)).size > 1,
     incerto: numaConversa
       ? !!marcada && !(pedido?.coisa && !dela && retomado(marcas, ctxTxt, msg) && marcas.every((marca) => marca.certeza >= CADA_UMA))
       : !juntas || (!!pedido && certeza < CERTO),
@@ -108,7 +110,7 @@ function retomado(marcas: readonly Marca[], ctxTxt: string, msg: string): boolea
 /** "I can do the 22nd, Sally" answers whoever spoke of the 22nd, whatever the network marked. */
 function respondida(frases: readonly Frase[], msg: string, marcada: Frase | undefined): Frase | undefined {
   const ditas = radicais(msg);
-  const emComum = (frase: Frase) => radicais(frase.dita).filter((palavra) => ditas.includes(palavra)).length;
+  const emComum = (frase: Frase) => radicais(frase.dita).some((raiz) => temRaiz(ditas, raiz));
   if (marcada && emComum(marcada)) return;
   return frases.findLast((frase) => PEDE.test(frase.dita) && emComum(frase));
 }

@@ -1,6 +1,6 @@
 /** Where the network isn't sure which words are meant, a task is what was said: the request, or the person's own sentence. */
 import { aparar, maiuscula, palavra, separar } from '../palavras.ts';
-import { type Conversa, contextoParaModelo, dito, FRASE, PEDE, radicais, remetente } from './conversa.ts';
+import { type Conversa, contextoParaModelo, dito, FRASE, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
 import type { PartReading } from './leitura.ts';
 import { semSaudacao } from './limpeza.ts';
 import { dentroDe, semPrazo } from './listas.ts';
@@ -52,8 +52,8 @@ export function comOQuePediram<T extends PartReading & { frase: string }>(lida: 
   const nela = radicais(texto);
   const pedido = ditas
     .flatMap((linha) => (dito(linha).match(FRASE) ?? []).map((frase) => ({ quem: remetente(linha), frase: frase.trim() })))
-    .findLast(({ frase }) => PEDE.test(frase) && radicais(frase).some((raiz) => nela.includes(raiz)));
-  const dizMais = pedido && radicais(pedido.frase).filter((raiz) => !nela.includes(raiz)).length > 1;
+    .findLast(({ frase }) => PEDE.test(frase) && radicais(frase).some((raiz) => temRaiz(nela, raiz)));
+  const dizMais = pedido && radicais(pedido.frase).filter((raiz) => !temRaiz(nela, raiz)).length > 1;
   return dizMais ? { ...lida, tarefa: `${texto} — ${pedido.quem}: ${pedido.frase}${prazo}` } : lida;
 }
 const POUCAS = 5; // words
@@ -73,5 +73,5 @@ function comAPropria(lida: PartReading & { frase: string }, texto: string, prazo
   const quem = lida.quemPediu || pedido.replace(/: .*/su, '');
   const aQuem = disse.replace(A_ELE, `$1 ${quem}`);
   if (pede) return `${aQuem} — ${pedido}`;
-  return aQuem !== disse || QUEM.test(disse) || !quem ? aQuem : `${aQuem} — ${quem}`; // "call her — Mom" would be Mom
+  return aQuem !== disse || QUEM.test(disse) || lida.emGrupo || !quem ? aQuem : `${aQuem} — ${quem}`; // "call her — Mom" would be Mom
 }

@@ -24,13 +24,19 @@ export const contextoParaModelo = (linhas: Conversa): ContextLine[] =>
     .filter((linha) => tipo(linha) === 'n')
     .slice(-ULTIMAS);
 
-/** "Renata, te envio hoje", in a group: only the rows of the one who is spoken to, or all of them. */
+/** "Renata, te envio hoje", "I'll do it Fran", in a group: only the rows of the one who is spoken to, or all of them. */
 export function linhasDeQuemOuve(linhas: Conversa, mensagem: string): Conversa {
   const primeiro = (linha: string) => letras(separar(remetente(linha).replace(/^~/, ''))[0]);
-  const [chamado = ''] = separar(mensagem).map(letras);
   const nomes = new Set(contextoParaModelo(linhas).map(primeiro));
-  return chamado && nomes.size > 1 && nomes.has(chamado) ? lista(linhas).filter((linha) => primeiro(linha ?? '') === chamado) : linhas;
+  if (nomes.size < 2) return linhas;
+  const chamado = [letras(separar(mensagem)[0]), ...[...mensagem.matchAll(CHAMADO)].map(([, nome]) => letras(nome))].find((nome) =>
+    nomes.has(nome),
+  );
+  return chamado ? lista(linhas).filter((linha) => primeiro(linha ?? '') === chamado) : linhas;
 }
+/** "Apologies Norman, …", "I'll do it Fran", but not "I'll ask Ben" */
+const CHAMADO =
+  /(?<!(?:^| )(?:to|for|with|from|ask|tell|call|ring|text|email|see|meet|get|and|e|pr[ao]|para|com|d[aeo]|[ao]|chamo|aviso|pego|busco) )(?<=\p{L} )(\p{Lu}\p{L}+)(?=[,.!?]|$)/gu;
 
 /** One letter a line, for the log: nothing said, own, named, of nobody. */
 export const formatoDoContexto = (linhas: Conversa): string =>
@@ -79,6 +85,9 @@ export const radicais = (texto: string): string[] =>
     .split(/[^a-z0-9]+/)
     .filter((palavra) => /^(?:\d{2,}\w*|[a-z]{4,})$/.test(palavra) && !VAGAS.has(palavra))
     .map((palavra) => palavra.slice(0, Math.max(4, palavra.length - 2)));
+/** "reservo" and "reservar" begin alike. */
+export const temRaiz = (raizes: readonly string[], raiz: string): boolean =>
+  raizes.some((outra) => outra.startsWith(raiz) || raiz.startsWith(outra));
 const VAGAS = conjunto(`
   yeah sure will have that this with your just okay good thanks thank what when then them they there tomorrow tonight today morning going gonna
   pode deixar vou tudo isso esse essa hoje amanha agora depois para comigo claro beleza valeu obrigado obrigada quando`);

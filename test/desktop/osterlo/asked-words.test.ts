@@ -41,7 +41,7 @@ test.each([
   ['Ann: morning! | Ann: the ?tap drips', 'Ann: the tap drips', { soACoisa: true, incerto: true }],
   ['Ann: morning! | Bo: hi', '', { soACoisa: true, incerto: false }],
 ])('%s → %s', (conversation, pedido, rest) => {
-  expect(asked(conversation)).toEqual({ pedido, propriaIncerta: false, ...rest });
+  expect(asked(conversation)).toEqual({ pedido, propriaIncerta: false, emGrupo: conversation.includes('Bo:'), ...rest });
 });
 
 test('in a whole chat the marks are believed where the answer has the verb of the request, and its thing right behind it', () => {
