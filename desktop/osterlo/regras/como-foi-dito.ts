@@ -11,6 +11,8 @@ const SOLTA = / (?:the|an?|in|on|at|to|by|[oa]s?|[dn][oa]s?|de|em|até|às?)$/i;
 /** "[no worries I'll] let the landlord know", "[k ill] give it to him" */
 const ABERTURA =
   /^(?:(?:ok(?:ay)?|sure(?: thing)?|no (?:worries|problem|probs?)|yeah|yep|yes|alright|cool|beleza|blz|fechado|combinado|tranquilo|certo|tá bom|tá|sim)[\s,.!-]+)*(?:(?:[^—]{0,40}?(?<!\p{L})(?:i['’]?ll?|i (?:will|shall)|i['’]?m (?:gonna|going to)|(?<=(?:^|[.,!] |ok |yes |aye )(?:i )?)(?:will|gonna|can))|vou)\s+)?/iu;
+const DISSO = palavra('it|them|that|some|one');
+const UMA_COISA = palavra('(?:the|my|your|those) \\p{L}{3,}');
 const A_VOCE = palavra('you|your|yours|u|ur|ya');
 const A_ELE = /(?<!\p{L})(to|for|with) (?:you|u|ya)(?!\p{L})/iu;
 const QUEM = palavra('her|him|them|el[ae]s?|del[ae]s?');
@@ -19,7 +21,12 @@ const SO_HORA = /^\D{0,5}\d{1,2}(?:[:.h]\d{0,2})?\s*(?:[ap]m|h)?$/i;
 
 /** The sentence without its "ok, I'll", its day behind it: "Run it over (Friday night)". */
 export function comoDisse(frase: string, prazo: string): { texto: string; prazo: string } {
-  const dita = separar(semSaudacao(frase).replace(ABERTURA, '')).slice(-MAIS_LONGA).join(' ');
+  const toda = semSaudacao(frase);
+  const [abertura = ''] = ABERTURA.exec(toda) ?? [];
+  const aponta = DISSO.test(toda.slice(abertura.length)) && UMA_COISA.test(abertura); // "leave the rubbish, I'll take it down"
+  const dita = separar(aponta ? toda : toda.slice(abertura.length))
+    .slice(-MAIS_LONGA)
+    .join(' ');
   const antes = prazo && dita.endsWith(prazo) ? aparar(dita.slice(0, -prazo.length), PONTAS) : '';
   const inteira = separar(antes).length > 1 && !SOLTA.test(antes); // not "Levo (mais 5 sacos)"
   return { texto: maiuscula(inteira ? antes : aparar(dita, PONTAS)), prazo: prazo && ` (${prazo})` };
