@@ -29,7 +29,7 @@
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
 import { AMBOS, comACoisaDeAntes, soAponta } from './coisa-de-antes.ts';
-import { comOQuePediram, comoFoiPedido } from './como-foi-dito.ts';
+import { comOQuePediram, comoFoiPedido } from './como-foi-pedido.ts';
 import { comAssunto } from './complemento.ts';
 import { type ContextLine, type Conversa, contextoParaModelo, linhaDoPedido, linhasDeQuemOuve, quemPediu, remetente } from './conversa.ts';
 import { comDono } from './de-quem.ts';

@@ -1,6 +1,6 @@
 /** A promise that the model is sure of needs no verb: "os salgados ficam na minha conta" is the task as it stands. */
 import { separar } from '../palavras.ts';
-import { comoDisse } from './como-foi-dito.ts';
+import { comoDisse } from './como-disse.ts';
 import { type PartReading, textoDe } from './leitura.ts';
 import { NAO_E_COISA } from './listas.ts';
 import { recusa } from './recusas.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { comOQuePediram, comoFoiPedido } from '../../../desktop/osterlo/regras/como-foi-dito.ts';
+import { comOQuePediram, comoFoiPedido } from '../../../desktop/osterlo/regras/como-foi-pedido.ts';
 
 const BORROW = 'Lia: can I borrow the drill?';
 const READY = 'Tom: your phone is ready';

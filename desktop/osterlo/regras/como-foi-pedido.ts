@@ -1,0 +1,73 @@
+/** Between the rows of a chat much can be mistaken. There a task says what was asked or what the person wrote, and guesses nothing. */
+import { palavra, separar } from '../palavras.ts';
+import { comoDisse } from './como-disse.ts';
+import { type Conversa, contextoParaModelo, dito, FRASE, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
+import type { PartReading } from './leitura.ts';
+import { dentroDe, semPrazo } from './listas.ts';
+
+type Lida = PartReading & { frase: string };
+
+/**
+ * "Lia: alguém leva o bolo?" and                        becomes
+ *   "eu levo", with the request's verb                  Levar o bolo
+ *   "ok", which says nothing itself                     Lia: alguém leva o bolo?
+ *   "passo aí com ele amanhã", a deed of its own        Passo aí com ele — Lia: alguém leva o bolo? (amanhã)
+ */
+export function comoFoiPedido<T extends Lida>(lida: T): T {
+  const { pedido = '', frase } = lida;
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const dele = dentroDe(prazo);
+  const como = (tarefa: string, quando = ''): T => ({ ...lida, tarefa: tarefa + quando });
+  if (!lida.contextLines) {
+    // an English sentence without its "I'll" is a task as it stands, unless it speaks to somebody
+    if (!lida.propriaIncerta || lida.lingua !== 'en' || A_VOCE.test(frase)) return lida;
+    const disse = comoDisse(frase, dele);
+    return como(disse.texto, disse.prazo);
+  }
+  const numaConversa = lida.contextLines > 1;
+  if (lida.tarefas && (!numaConversa || OS_DOIS.test(frase))) return lida;
+  const deOutraFrase = numaConversa && dele !== '' && !frase.includes(dele) && !pedido.includes(dele);
+  const quando = deOutraFrase && (!pedido || SO_HORA.test(dele)) ? '' : prazo;
+  const diz = pedido ? !lida.incerto && !(quando && deOutraFrase) && separar(texto).length > 1 : !(numaConversa && adivinhada(lida, texto));
+  if (diz || lida.objetoDoPedido) return como(texto, quando);
+  return como(lida.doProprio && (lida.soACoisa || !pedido) ? comAPropria(lida, texto, dentroDe(quando)) : pedido, quando);
+}
+const A_VOCE = palavra('you|your|yours|u|ur|ya');
+/** Two deeds are two tasks, where the answer says that there are two. */
+const OS_DOIS = palavra('both|all (?:of it|three)|os dois|as duas|ambos|tudo');
+/** "(at 9)", told of something else in the chat; a day there is mostly the request's. */
+const SO_HORA = /^\D{0,5}\d{1,2}(?:[:.h]\d{0,2})?\s*(?:[ap]m|h)?$/i;
+
+/** No word of the chat was marked, and the thing is none of the message's: "procurar o cabelo", after "vou procurar em casa" */
+function adivinhada({ lingua, frase }: Lida, texto: string): boolean {
+  const [, ...coisa] = separar(texto).filter((dita, i) => !i || dita.length > 3);
+  return lingua !== 'en' && coisa.length > 0 && !coisa.some((dita) => frase.includes(dita));
+}
+
+/** "I'll bring it", with what was asked, or at least with who is meant: "Bring it — Lia: can I borrow the drill?" */
+function comAPropria(lida: Lida, texto: string, prazo: string): string {
+  const { pedido = '' } = lida;
+  const disse = comoDisse(lida.frase, prazo).texto;
+  const pede = PEDE.test(pedido);
+  if (separar(disse.replace(/ sim$/i, '')).length < 2) return pede ? pedido : texto; // "Levo" says no more than "ok"
+  const quem = lida.quemPediu || pedido.replace(/: .*/su, '');
+  const aQuem = disse.replace(A_ELE, `$1 ${quem}`);
+  if (pede) return `${aQuem} — ${pedido}`;
+  return aQuem !== disse || QUEM.test(disse) || lida.emGrupo || !quem ? aQuem : `${aQuem} — ${quem}`; // "call her — Mom" would be Mom
+}
+const A_ELE = /(?<!\p{L})(to|for|with) (?:you|u|ya)(?!\p{L})/iu;
+const QUEM = palavra('her|him|them|el[ae]s?|del[ae]s?');
+
+/** "I'll do the pitch", after "did you book the pitch for tuesday?": few words say more with what was asked. */
+export function comOQuePediram<T extends Lida>(lida: T, linhas: Conversa): T {
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const ditas = contextoParaModelo(linhas);
+  if (lida.contextLines || ditas.length < 2 || separar(texto).length > POUCAS || texto.includes(' — ')) return lida;
+  const nela = radicais(texto);
+  const pedido = ditas
+    .flatMap((linha) => (dito(linha).match(FRASE) ?? []).map((frase) => ({ quem: remetente(linha), frase: frase.trim() })))
+    .findLast(({ frase }) => PEDE.test(frase) && radicais(frase).some((raiz) => temRaiz(nela, raiz)));
+  const dizMais = pedido && radicais(pedido.frase).filter((raiz) => !temRaiz(nela, raiz)).length > 1;
+  return dizMais ? { ...lida, tarefa: `${texto} — ${pedido.quem}: ${pedido.frase}${prazo}` } : lida;
+}
+const POUCAS = 5; // words
