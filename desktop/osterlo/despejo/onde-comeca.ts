@@ -20,6 +20,8 @@ const ABREVIADA = /^(?:dra?|sra?|profa?|av|mrs?|ms|st|sgt|ext|re|cap|pe|mx|apt|a
 /** "comprar linha [o zíper já comprei]", "ligar pra minha esposa [a carga já foi liberada]" */
 const E_JA_FEITO =
   /(?<=\S \S+)(?: (?:e|and))? (?:[oa]s?|the) (?:\p{L}+ ){1,2}(?:j[áa] (?:\p{L}{2,}ei|fiz|foi)|(?:pay|paid|done|sorted|fixed|is paid|is done) already)(?!\p{L}).*$/iu;
+/** "change my password [cause it leaked]", "feed the cat, [not gonna do the dishes]", "the passport [ugh]" */
+const SO_DIZ = /(?<=\S \S+),?\s(?:(?:cause|cuz|cos|because|porque|pq) \S.*|not (?:gonna|going to|doing) .*|ugh|lol|haha)$/i;
 /** "mandar a cotação [e]" */
 const SOLTO_NO_FIM =
   /(?:(?<!\s)\s+(?:(?:(?:has been|was|got|is) )?(?:moved|changed|pushed|shifted|bumped|postponed)(?: back| forward)? to|(?:mudou|passou|ficou|fica) pr[ao]|(?:is|are) now|agora é|e|and|mas|but|a[íi]|ent[ãa]o|then|so|eu|i|que el[ae]|which|that['’]?s|is|are|é|because|cause|cuz|cos|pq|porque|for|the|que|if|still|also|tamb[ée]m))+$/i;
@@ -28,7 +30,9 @@ const LONGO = 200;
 /** Where a thing ends, without what only leads over to the next one. */
 export const semSolto = (texto: string, ini: number, fim: number): number => {
   const dito = texto.slice(Math.max(ini, fim - LONGO), fim - numeroDaLista(texto, fim)).trimEnd();
-  return Math.max(ini, fim - LONGO) + dito.length - ((E_JA_FEITO.exec(dito) ?? SOLTO_NO_FIM.exec(dito))?.[0].length ?? 0);
+  return (
+    Math.max(ini, fim - LONGO) + dito.length - ((E_JA_FEITO.exec(dito) ?? SO_DIZ.exec(dito) ?? SOLTO_NO_FIM.exec(dito))?.[0].length ?? 0)
+  );
 };
 
 export function coisasMarcadas(_: Coisa[], d: Despejo): Coisa[] {

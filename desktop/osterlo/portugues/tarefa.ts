@@ -48,7 +48,7 @@ export function comoTarefa(texto: string, verbos: Verbos | null | undefined): st
 const FUNCIONAL = conjunto(`
   o a os as um uma uns umas de do da dos das no na nos nas em pro pra pros pras para por pelo pela com sem e ou mas que se eu tu ele ela eles
   elas me te lhe meu minha meus minhas seu sua seus suas dele dela isso isto aquilo esse essa este esta ai la aqui ja nao sim so tb tbm ne
-  entao ainda`);
+  entao ainda quero queria`);
 /** "Minha" or "Ela" alone is a broken fragment, never a task. */
 export function soFuncional(texto: string): boolean {
   const lista = semAcento(texto).match(/\p{L}+/gu) ?? [];

@@ -270,7 +270,7 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['jantar sexta 8h', ['Jantar', 'sexta 8h da noite', '2026-10-02']],
     ['remédio do cachorro 8h e 20h', ['Remédio do cachorro', '8h e 20h', '', 0]],
     ['academia/farmácia/ligar pro banco', ['Academia', '', '', 0], ['Farmácia', '', '', 0], ['Ligar pro banco', '', '', 0]],
-    ['lavar o jaleco porque amanhã entro às 19h', ['Lavar o jaleco', '', '', 0]],
+    ['lavar o jaleco porque amanhã entro às 19h', ['Lavar o jaleco', '', '', 0], ['Entro', 'amanhã às 19h', '2026-10-01']],
     ['o prazo do edital é sexta 17h', ['O prazo do edital', 'sexta 17h', '2026-10-02', 0]],
     ['lembrancinhas: a Carla tá fazendo', ['Lembrancinhas: a Carla tá fazendo', false, '']],
     ['o contrato da dona Iara não pode passar de sexta', ['O contrato da dona Iara não pode passar de sexta', '', '', 0]],
@@ -369,7 +369,7 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
       ['Return that drill to the shop', '', '', 0],
       ["Nina's recital", 'on friday at six', '2026-10-02'],
     ],
-    ['buy rice. my tutor he is waiting for the essay', ['Buy rice', '', '', 0], ['My tutor he is waiting for the essay', '', '', 0]],
+    ['buy rice. my tutor he is waiting for the essay', ['Buy rice', '', '', 0], ['The essay', '', '', 0]],
     [
       'the front brake is worn so getting that replaced friday',
       ['The front brake is worn so getting that replaced', 'friday', '2026-10-02'],
