@@ -205,7 +205,7 @@ const SO_APONTA =
   /^(?:(?:and|then|so|just|also|e) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this|isso|ele|ela)(?: (?:\p{L}{2,4}|\p{L}+ed))?(?: ?\+.*)?$/iu;
 /** "the torch is dead, [swap it at the stores]", "her bin lid blew away, [get her another one]" */
 const O_MESMO =
-  /^(?:\p{L}+ (?:it|them) (?:at|in|from) (?:the )?\p{L}+|(?:ring|call|tell|ask|text|email|chase) (?:the )?\p{L}+ about (?:it|them)|(?:get|buy|order|comprar|pegar|pedir|arrumar)(?: (?:her|him|them|us|me))? (?:another(?: one)?|an? new one|new ones|outr[oa]s?|um nov[oa]))$/iu;
+  /^(?:\p{L}+ (?:it|them) (?:at|in|from) (?:the )?\p{L}+|(?:ring|call|tell|ask|text|email|chase) (?:the )?\p{L}+ about (?:it|them)|(?:passar|ir|subir|voltar) l[áa]|(?:get|buy|order|comprar|pegar|pedir|arrumar)(?: (?:her|him|them|us|me))? (?:another(?: one)?|an? new one|new ones|outr[oa]s?|um nov[oa]))$/iu;
 /** "the bars. [They want them] by noon", but "Jana needs that form" */
 export const QUER_ISSO =
   /^(?:(?:the )?\p{L}+|[oa]s? \p{L}+) (?:wants?|needs?|quer(?:em)?|precisam?) (?:it|them|that(?! \p{L}{3})|d?isso|d?el[ea]s?)(?!\p{L})|^it (?:has to|needs to|must) be /iu;

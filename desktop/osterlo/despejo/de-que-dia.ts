@@ -51,7 +51,9 @@ function dar(dito: Dito, c: Coisa | undefined, d: Despejo): boolean {
   return true;
 }
 const cabe = (dito: Dito, c: Coisa): boolean =>
-  dito.min ? !c.leva : !c.quando.some((q) => (q.due && dito.due && q.junto) || (q.hora && dito.hora));
+  dito.min ? !c.leva : !c.quando.some((q) => (q.due && dito.due && q.junto) || (dizHora(q) && dizHora(dito)));
+/** "at 10" may be either half of the day, but it is an hour. */
+const dizHora = ({ hora, due, min, texto }: Dito): boolean => hora !== '' || (!due && !min && /\d|(?:at|[àa]s) \p{L}/iu.test(texto));
 
 function estaJunto(dito: Dito, c: Coisa, { texto }: Despejo): boolean {
   const entre = c.fim <= dito.ini ? texto.slice(c.fim, dito.ini) : texto.slice(dito.fim, c.ini);
@@ -73,7 +75,10 @@ function vizinhas(dito: Dito, coisas: readonly Coisa[], { lugar }: Despejo): [an
 function naOracao(dito: Dito, coisas: readonly Coisa[], d: Despejo): Coisa | undefined {
   const [antes, depois] = vizinhas(dito, coisas, d);
   const dentro = antes && dito.fim <= antes.fim; // "ligar no hospital às nove na segunda sobre o exame"
-  const daOracao = antes && (dentro || d.lugar.oracao(antes.fim) === d.lugar.oracao(dito.ini)) && cabe(dito, antes);
+  // "o vôlei [é] hj às 6 e tenho que …", with an "e" for the "é"
+  const eQuando =
+    antes && /^ e $/.test(d.texto.slice(antes.fim, dito.ini)) && /^(?: e |[,.;\n]|$)/.test(d.texto.slice(dito.fim, dito.fim + 3));
+  const daOracao = antes && (dentro || eQuando || d.lugar.oracao(antes.fim) === d.lugar.oracao(dito.ini)) && cabe(dito, antes);
   const dela = daOracao && !PASSOU.test(d.texto.slice(antes.fim, dito.ini)) ? antes : undefined;
   const toca = !dito.min || (depois && /^ *(?:d[eo]|of|pr[ao]|para|to|for)? ?$/i.test(d.texto.slice(dito.fim, depois.ini))); // "twenty minutes if [I'm quick]"
   const seguinte = toca && depois && d.lugar.oracao(depois.ini) === d.lugar.oracao(dito.fim) && cabe(dito, depois) ? depois : undefined;
@@ -84,6 +89,8 @@ function naOracao(dito: Dito, coisas: readonly Coisa[], d: Despejo): Coisa | und
 
 /** "pay the plumber, he was here on monday" */
 const PASSOU = palavra('was|were|came|foi|veio|esteve');
+/** "ela mamou às três" */
+const CONTOU = palavra('(?!vou|sou|dou|estou)\\p{L}{2,}ou');
 
 function naFrase(dito: Dito, coisas: readonly Coisa[], d: Despejo): Coisa | undefined {
   const [antes, depois] = vizinhas(dito, coisas, d);
@@ -91,7 +98,7 @@ function naFrase(dito: Dito, coisas: readonly Coisa[], d: Despejo): Coisa | unde
   // "procurar a receita e, no sábado às 16h, [ir ao batizado]"
   if (/(?:^|\s)(?:e|and),? $/i.test(d.texto.slice(Math.max(0, dito.ini - 5), dito.ini)) && nela(depois)) return depois;
   const oracao = d.texto.slice(inicioDaOracao(d, dito.ini), dito.ini);
-  if (POR_QUE.test(oracao) || PASSOU.test(oracao)) return;
+  if (POR_QUE.test(oracao) || PASSOU.test(oracao) || (dito.hora && !dito.due && CONTOU.test(oracao))) return;
   if (/(?:^|\s)(?:not|n[ãa]o)(?: \S+)? $/i.test(d.texto.slice(Math.max(0, dito.ini - 12), dito.ini))) return; // "I wanted to go, but not [this week]"
   return (
     nela(antes) ??
@@ -139,7 +146,13 @@ function aCertaHora(c: Coisa, { texto, hoje }: Despejo): void {
   // nobody wakes up in the afternoon, or has dinner in the morning
   const coisa = texto.slice(c.ini, c.fim);
   const parte = CEDO.test(coisa) ? ' am' : DE_NOITE.test(coisa) ? ' pm' : JANTAR.test(coisa) ? ' da noite' : '';
-  if (parte) for (const q of c.quando) if (HORA_ABERTA.test(q.texto)) q.texto += parte;
+  for (const q of c.quando) {
+    const [antes, depois] = [texto.slice(Math.max(0, q.ini - 12), q.ini), texto.slice(q.fim, q.fim + 8)];
+    const dela = /^ (?:start|set ?up)(?!\p{L})/iu.test(depois) ? ' am' : /(?:kick[ -]?off|doors) (?:at )?$/i.test(antes) ? ' pm' : parte;
+    if (dela && HORA_ABERTA.test(q.texto)) q.texto += dela;
+    else if (/^(?:acordar|levantar)(?!\p{L})/iu.test(coisa) && /(?:[3-6]|três|quatro|cinco|seis)(?: e meia|h\d*)?$/i.test(q.texto))
+      q.texto += ' da manhã';
+  }
 }
 /** Nobody says of these how long they take. */
 const TEM_HORA = palavra(

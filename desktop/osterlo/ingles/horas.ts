@@ -35,11 +35,13 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "7 til 3", "11 to 11.30": who is there until three has begun in the morning; "8-10" may be either half of the day
-    diz: `(?<!past |quarter |[\\d:.])(${HORA})(?:[:.](${MIN}))? ?(?:-|–|to|till|til|until) ?(?:half )?(${HORA}|${FALADA})(?:[:.]${MIN})?(?! ?[ap]m|[\\d:])`,
+    diz: `(?<!past |quarter |[\\d:.])(${HORA})(?:[:.](${MIN}))? ?(?:-|–|to|till|til|until) ?(?:half )?(${HORA}|${FALADA})(?:[:.]${MIN})?(?! ?[ap]m|[\\d:]| (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec))`,
     noTexto: '',
     vale([hora, minutos, ate]) {
       const [de, fim] = [Number(hora), numero(ate!)];
-      return (de >= 7 && (de > fim || fim === 12)) || de >= 10 ? hhmm(de, Number(minutos ?? 0)) : semParte(de, Number(minutos ?? 0));
+      return (de >= 5 && de > fim) || (de >= 7 && fim === 12) || de >= 10
+        ? hhmm(de, Number(minutos ?? 0))
+        : semParte(de, Number(minutos ?? 0));
     },
   },
   {
@@ -114,6 +116,6 @@ const UMA = `(?:${HORA}(?:[:.]${MIN})?(?: ?[ap]m)?|${FALADA})`;
 /** "between 10 and 2", "from eleven to three" */
 export const ENTRE_HORAS = `(?:between ${UMA} and|from ${UMA} (?:to|till|til)) ${UMA}(?!\\d)${NAO_UNIDADE}`;
 /** Behind a day no preposition is needed: "sat 2-10". */
-export const DE_ATE = `${UMA} ?(?:-|–|to|till|til) ?${UMA}(?!\\d)${NAO_UNIDADE}`;
+export const DE_ATE = `${UMA} ?(?:-|–|to|till|til) ?(?:half )?${UMA}(?!\\d)${NAO_UNIDADE}`;
 /** "dentist 8.15", which is no price */
 export const COM_PONTO = `(?<![£$€] ?)${HORA}\\.[0-5][05](?= *(?:$|[,;:!?()\\n]|\\. ))`;

@@ -74,6 +74,12 @@ export const HORAS: Frase<Hora, undefined>[] = [
     noTexto: `(?:${PREP}|@) ?(?:${H}|${FALADA})(?: e (?:${MINUTOS}|${MIN}))?${SEGUE}`,
     vale: ([hora, uma, minutos]) => hhmm(daTarde(numero(hora || uma)), minutosDe(minutos)),
   },
+  // "sexta nove horas": nothing takes so long
+  {
+    diz: `((?:sete|oito|nove|dez|onze|doze|treze|quatorze|quinze|dezesseis|dezessete|dezoito|dezenove|vinte)) horas(?: e (${MINUTOS}))?`,
+    noTexto: '',
+    vale: ([hora, minutos]) => hhmm(numero(hora), minutosDe(minutos)),
+  },
   // "nove e meia", "5 e 20"
   {
     diz: `(${H}|${FALADA}) e (${MINUTOS}|${MIN})`,
