@@ -1,5 +1,6 @@
 /** Whose day is this? "sexta: dentista 14h, levar a Ana" gives both the Friday, and the hour to the dentist. */
 import { palavra } from '../palavras.ts';
+import { iso } from '../quando/calendario.ts';
 import { soDia } from '../quando/sem-dia.ts';
 import { POR_QUE, QUER_ISSO } from './apartes.ts';
 import { type Coisa, type Despejo, type Dito, inicioDaOracao } from './coisa.ts';
@@ -7,6 +8,10 @@ import { ASSIM_SERA, NUMERADO } from './ditos.ts';
 
 export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
   const titulos = d.ditos.flatMap((dito) => tituloDe(dito, d));
+  // "MONDAY", "TUESDAY" and then "WEDNESDAY", written on a Wednesday: the next one
+  for (const [i, { dito }] of titulos.entries())
+    if (dito.due === d.hoje && NOME_DE_DIA.test(dito.texto) && titulos.slice(0, i).some((outro) => outro.dito.due > d.hoje))
+      dito.due = emDias(dito.due, 7);
   const negado = (dito: Dito) => /(?:^|\s)(?:not|n[ãa]o) $/i.test(d.texto.slice(Math.max(0, dito.ini - 5), dito.ini)); // "not [today]: the gutters"
   const soltos = d.ditos.filter((dito) => !negado(dito) && !titulos.some((titulo) => titulo.dito === dito));
   // "they're shut Thursday so I'll ring the vet [on Friday]": a day right behind a thing comes first
@@ -23,7 +28,7 @@ export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
     // "next week: vet on monday"
     if (titulo && SEMANA_QUE_VEM.test(titulo.texto))
       for (const q of c.quando)
-        if (q.due) q.due = d.lingua.dataDoPrazo(`${soDia(q.texto)} ${titulo.texto}`, new Date(`${d.hoje}T00:00`)).due;
+        if (q.due) q.due = emDias(titulo.due, (diaDaSemana(q.due) - diaDaSemana(titulo.due) + 7) % 7);
     // "amanhã levo a Ana, o bolo e [as cadeiras]", "qui 6h Ana / 7h [Rui]"
     const mesma = (s: Dito) => d.lugar.frase(s.ini) === d.lugar.frase(c.ini) || /^[^\n.]* \/ [^\n./]*$/.test(d.texto.slice(s.fim, c.ini));
     const daFrase = () => (c.tipo === 'DATA' ? soltos.findLast((s) => s.due && s.ini < c.ini && mesma(s)) : undefined);
@@ -36,6 +41,13 @@ export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
   return coisas;
 }
 
+const NOME_DE_DIA = /^(?:mon|tue|wed|thu|fri|sat|sun|seg|ter|qua|qui|sex|s[áa]b|dom)/i;
+const diaDaSemana = (due: string): number => new Date(`${due}T00:00`).getDay();
+function emDias(due: string, dias: number): string {
+  const data = new Date(`${due}T00:00`);
+  data.setDate(data.getDate() + dias);
+  return iso(data);
+}
 const SEMANA_QUE_VEM = /^(?:ne?xt w|(?:a )?(?:semana que vem|pr[óo]xima semana|outra semana))/i;
 
 /** Gives words to the thing, if it has none of their kind: one takes one day, one hour and one length. */
@@ -158,9 +170,9 @@ function aCertaHora(c: Coisa, { texto, hoje }: Despejo): void {
 const TEM_HORA = palavra(
   'acordar|levantar|sair|chegar|voo|v[ôo]o|[ôo]nibus|trem|rem[ée]dio|academia|treino|missa|culto|reuni[ãa]o|consulta|buscar|levar',
 );
-const CEDO = /^(?:wake|get) up|^alarm|^flight|^early /i;
+const CEDO = /^(?:wake|get) up|^(?:set )?(?:an |the |my )?alarm|^flight|^early /i;
 const DE_NOITE = palavra(
-  'dinner|supper|drinks|pub|gig|concert|quiz|cinema|film|movies?|theatre|babysit\\p{L}*|evening|curry|book club|choir|rehearsal',
+  'dinner|supper|drinks|pub|gig|concert|cinema|film|movies?|theatre|babysit\\p{L}*|evening|curry|book club|choir|rehearsal',
 );
 const JANTAR = palavra('jantar|janta|happy hour|barzinho|balada|pizza|teatro');
 /** "at 7", "7:30", "half eight", "às 8": either half of the day */
@@ -168,25 +180,27 @@ const HORA_ABERTA = /(?:^|\s|@)(?:[4-9]|1[01]|(?:half |às |as )?(?:seven|eight|
 
 /** A day alone before a colon holds for its line, alone in a line for the lines below it, to the next empty one. */
 function tituloDe(dito: Dito, { texto }: Despejo): { dito: Dito; ate: number; naLinha: boolean }[] {
-  const antes = texto
+  const linha = texto
     .slice(Math.max(0, dito.ini - 60), dito.ini)
-    .split(/[\r\n]|[.!?]\s| \/ /)
+    .split(/[\r\n]/)
     .at(-1)!;
+  const antes = linha.split(/[.!?]\s| \/ /).at(-1)!;
   const adiante = texto.slice(dito.fim, dito.fim + 80);
   const [marca, sinal] =
-    /^[^\S\n]*(?:\([^)\n]*\)[^\S\n]*)?((?:(?: is| é)? (?:packed|busy|full|cheio|corrido|lotado))?\.(?= )|[:–-](?= |\n)|(?=\n))/i.exec(
+    /^[^\S\n]*(?:\([^)\n]*\)[^\S\n]*)?(?:!+(?=\n)|((?:(?: is| é)? (?:packed|busy|full|cheio|corrido|lotado))?\.(?= )|[:–-](?= |\n)|(?=\n)))/i.exec(
       adiante,
     ) ?? [ASSIM_SERA.exec(adiante)?.[0], ':'];
   if (marca === undefined || !dito.due || (dito.hora && sinal?.endsWith('.'))) return []; // "interview! [thursday 2pm]."
   const depois = dito.fim + marca.length;
   const naLinha = !!sinal && /^[^\S\n]*\S/.test(texto.slice(depois, depois + 80));
   if (!SO_MARCADOR.test(antes) && (naLinha || !sinal || !NOME_DA_LISTA.test(antes))) return [];
+  if (!naLinha && antes !== linha) return []; // "convite da prima. [até domingo]"
   const fim = texto.slice(depois).search(naLinha ? /\n| \/ / : ATE_AQUI);
   return [{ dito, naLinha, ate: fim < 0 ? texto.length : depois + fim + 1 }];
 }
 /** An empty line, or a title that names no day: "WHENEVER", "sem data", "." */
 const ATE_AQUI =
-  /\S[^\S\n]*\n(?=[^\S\n]*(?:(?:when(?:ever)?|some ?time|some ?day|any ?time|any ?day|later|no date|(?:not )?urgent|others?(?: stuff)?|misc|not mine|waiting|sem (?:data|dia|prazo)|depois|outr[ao]s?(?: coisas)?|quando der|qualquer dia|um dia|algum dia|resto)[^\S\n]*:?|\.|-+)?[^\S\n]*\n)/i;
+  /\S[^\S\n]*\n(?=[^\S\n]*(?:(?:when(?:ever)?|some ?time|some ?day|any ?time|any ?day|later|no (?:date|day)|(?:not )?urgent|others?(?: stuff)?|misc|not mine|waiting|sem (?:data|dia|prazo)|depois|outr[ao]s?(?: coisas)?|quando der|solt[oa]s?|qualquer dia|um dia|algum dia|resto)[^\S\n]*:?|\.|-+)?[^\S\n]*\n)/i;
 /** "Clientes [amanhã:]" over a list */
 const NOME_DA_LISTA = /^\W*\p{L}+(?: \p{L}+){0,2} $/u;
 const SO_MARCADOR =

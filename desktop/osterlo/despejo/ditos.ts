@@ -198,7 +198,7 @@ function dentroDaCoisa(texto: string, d: Dito, palavras: readonly Palavra[]): bo
   let j = i;
   while (j < palavras.length && palavras[j]!.ini < d.fim) if (!ehCoisa(palavras[j++]!.tipo)) return false;
   const [abre, segue] = [palavras[i], palavras[j]];
-  if (i === j || abre!.abre >= 1 || (d.due && d.hora)) return false; // "ligar no hospital às nove na segunda sobre o exame"
+  if (i === j || abre!.abre >= 1 || (d.due && (d.hora || /(?:at|[àa]s) \S+$/i.test(d.texto)))) return false; // "ligar no hospital às nove na segunda sobre o exame"
   const noFim = !segue || !ehCoisa(segue.tipo) || segue.abre >= 1 || /^[,.;\n]/.test(texto.slice(d.fim, d.fim + 1));
   return !(noFim && (d.min || d.hora || abre!.tipo === 'DATA'));
 }

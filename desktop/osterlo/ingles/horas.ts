@@ -82,9 +82,9 @@ export const HORAS: Frase<Hora, undefined>[] = [
     },
   },
   {
-    // "3 o'clock", "7ish", "8 sharp"
-    diz: `(${FALADA}|${HORA})(?: ?o ?'? ?clock| ?ish| sharp)`,
-    vale: ([hora]) => semParte(numero(hora!)),
+    // "3 o'clock", "7ish", "8.15 sharp"
+    diz: `(?<![\\d:.])(${FALADA}|${HORA})(?:[:.](${MIN}))?(?: ?o ?'? ?clock| ?ish| sharp)`,
+    vale: ([hora, minutos]) => semParte(numero(hora!), Number(minutos ?? 0)),
   },
   {
     // "at seven ten", "one thirty", "at six forty in the morning"

@@ -82,7 +82,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   // "nove e meia", "5 e 20"
   {
-    diz: `(${H}|${FALADA}) e (${MINUTOS}|${MIN})`,
+    diz: `(?<!dias? )(${H}|${FALADA}) e (${MINUTOS}|${MIN})`,
     noTexto: '',
     vale: ([hora, minutos]) => hhmm(daTarde(numero(hora)), minutosDe(minutos)),
   },
