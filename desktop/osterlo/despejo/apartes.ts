@@ -39,7 +39,8 @@ function inicioInteiro(c: Coisa, antes: Coisa | undefined, d: Despejo): number {
   const semSujeito = SEM_SUJEITO.test(dito); // "o carro tá na oficina, [fica pronto] quinta"
   if (c.tipo !== 'OUTRA' && !soVerbo && !semSujeito && !eAssim && !NAO_COMECA.test(dito)) return c.ini;
   const desde = Math.max(antes?.fim ?? 0, ditos.findLast(({ fim }) => fim <= c.ini)?.fim ?? 0);
-  const ini = inicioDaOracao(d, c.ini, desde, semSujeito ? lugar.frase : lugar.oracao);
+  const naOracao = inicioDaOracao(d, c.ini, desde);
+  const ini = semSujeito || (soVerbo && naOracao >= c.ini) ? inicioDaOracao(d, c.ini, desde, lugar.frase) : naOracao; // "a saia rasgou na barra, [remendar]"
   const antesDela = texto.slice(ini, c.ini).trim().split(/\s+/);
   // "a luz [o Beto paga]", but "vendi a geladeira [o rapaz busca]"
   const outraOracao = QUEM.test(dito) && antesDela.some((palavra) => d.verbo(palavra) || E_VERBO.test(palavra));
@@ -76,7 +77,9 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
       (temQuando && (/[.!?]\s/.test(entre) || d.ditos.some((q) => !q.min && q.ini >= antes.ini && q.fim <= c.ini))) || // "levar o Theo 16h, [buscar] 17h30"
       (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && !QUER.test(dita))); // "Sinéad checks the rota, [pin it up]"
   if (O_MESMO.test(esta) && !infinitivo(primeira(dita)) && /^[,.;!–-]* ?(?:so |and |e )?$/i.test(entre)) return 'junta';
-  if ((SO_APONTA.test(esta) || PEDE_COISA.has(esta.toLowerCase().replace(TEM_QUE, '').replace(SO_MAIS, ''))) && !outroFeito && !deOutra)
+  const nomeada = antes.tipo === 'HOJE' && !infinitivo(primeira(dita)) && /^(?: ?[,–-])? $/.test(entre); // "gelo, [encomendar 10 sacos]"
+  const feito = esta.toLowerCase().replace(TEM_QUE, '').replace(SO_MAIS, '');
+  if ((SO_APONTA.test(esta) || PEDE_COISA.has(nomeada ? feito.replace(ONDE_E_QUANTO, '') : feito)) && !outroFeito && !deOutra)
     return 'junta';
   if (
     SEGUE.test(esta) &&
@@ -106,6 +109,7 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
     return 'fala dela';
   if (/[.!?;]\s/.test(entre)) return;
   if (PEDE.test(dita) && /^ $/.test(entre)) return 'junta';
+  if (antes.tipo === 'OUTRA' && c.tipo === 'DATA' && !certa && entre === ' ') return 'de mim'; // "Jean is fetching me for the chapel [lunch] tomorrow"
   if (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && dita.split(' ').length < 3 && /^(?: \p{L}+){0,2} $/u.test(entre)) return 'de mim'; // "o Rodrigo quer [o relatório]"
   if (PRECISA.test(esta) || ELES_QUEREM.test(esta) || PEDE_ALGUEM.test(esta)) return 'junta';
   if (!certa && SO_ELE.test(esta)) return 'fala dela';
@@ -192,11 +196,13 @@ const QUER = palavra('needs?|wants?|asked|precisam?|quer(?:em)?|pedi(?:u|ram)');
 /** "the form [needs Moira's signature]" */
 const PRECISA = /^(?:needs?|precisa|must|tem que) /i;
 
-/** "descarrega em Lages na sexta [o farol tá piscando] tenho que mandar ver isso": what it points at stands between them. */
-const OUTRA_DITA = /\s(?:the|my|our|[oa]s?|meus?|minhas?) \p{L}{3,} .*\p{L}/iu;
+/** "descarrega em Lages na sexta [o farol tá piscando] tenho que mandar ver isso", "… [mamãe reclamou que eu sumi], ligar pra ela": what it points at stands between them. */
+const OUTRA_DITA = /\s(?:the|my|our|[oa]s?|meus?|minhas?) \p{L}{3,} .*\p{L}|[.!?]\s+\p{L}{3,} \p{L}{4,} (?:que|that) /iu;
 
 /** "o toxicológico, [marcar logo]", "a nota, [lançar no sistema]" */
 const SO_MAIS = / (?:logo|l[áa]|j[áa]|urgente|de novo|pedido|n[oa] (?:sistema|site|loja|rh|cart[óo]rio)|back|again|asap|soon|online)$/;
+/** "gaze e álcool, [pedir na secretaria]", "lanyards, [order 50 pcs]" */
+const ONDE_E_QUANTO = / (?:n[oa]s? \p{L}+(?: d[aeo] \S+)?|(?:mais |uns |umas )?\d+(?: \p{L}+)?|(?:\d+|one|two|some) more)$/u;
 /** "a autorização, [tem que entregar]" */
 const TEM_QUE = /^(?:te(?:m|nho) (?:que|q)|precis[ao]|need to|have to|must) /;
 
@@ -216,8 +222,9 @@ const TEM_DE_ESTAR =
 const SO_NAO_FIZ = /^(?:(?:eu|i) )?(?:ainda |still )?(?:n[ãa]o|nem|nunca|haven['’]?t|didn['’]?t)(?: nem| even)? \p{L}+(?: ainda| yet)?$/iu;
 /** "pia entupida, [chamar o encanador]": what is wrong and its cure are one thing. */
 const ESTRAGADA =
-  /\s(?:quebr(?:ou|ad[oa])|entupi(?:u|d[oa])|pif(?:ou|ad[oa])|queim(?:ou|ad[oa])|vencid[oa]|atrasad[oa]|emperr(?:ou|ad[oa])|vazando|pingando|falhando|fazendo barulho|acabou|acabando|broken|leaking|dripping|blocked|clogged|cracked|dead|overdue|playing up|making (?:a|that) noise|not (?:fixed|working|paid)|never called|called (?:twice|\p{L}+ times)|finish(?:ed)?|(?:nearly|run|ran|running) out)$|^acabou [oa] |^we(?:['’]re| are) (?:\p{L}+ )?(?:low on|out of) /iu;
-const CURA = /^(?:chamar|ligar|levar|trocar|consertar|comprar|call|phone|ring|fix|replace|get|buy|order)(?: \S+){1,4}$/i;
+  /\s(?:quebr(?:ou|ad[oa])|entupi(?:u|d[oa])|pif(?:ou|ad[oa])|queim(?:ou|ad[oa])|vencid[oa]|atrasad[oa]|emperr(?:ou|ad[oa])|vazando|pingando|falhando|fazendo barulho|acabou|acabando|broken|leaking|dripping|blocked|clogged|cracked|dead|overdue|playing up|making (?:a|that) noise|not (?:fixed|working|paid)|never called|called (?:twice|\p{L}+ times)|finish(?:ed)?|(?:nearly|run|ran|running) out|rasgou|arrebentou|travou|furou|furad[oa]|snapped|split|(?:t[áa]|est[áa]|tão|is|are)(?: \p{L}+){1,3})$|^acabou [oa] |^we(?:['’]re| are) (?:\p{L}+ )?(?:low on|out of) /iu;
+const CURA =
+  /^(?:chamar|ligar|levar|trocar|consertar|comprar|pedir|avisar|mandar|arrumar|call|phone|ring|fix|replace|get|buy|order|ask|tell|text|chase|swap)(?: \S+){1,4}$/i;
 /** "the boiler man comes friday 8 to 1 so I have to [be in]" */
 const RECEBER =
   /^(?:be (?:there|in|home|at home|around|out)(?: to (?:let|sign|open) .*)?|let (?:him|her|them) in|estar (?:em casa|l[áa])|abrir (?:a porta|o port[ãa]o))$/i;
@@ -238,8 +245,10 @@ const FAZER_ISSO = /^(?:(?:\S+ to )?do (?:it|that|this)|fazer isso)$/i;
 /** "meia de compressão, comprar": verbs that say nothing without their thing */
 const PEDE_COISA = conjunto(`
   comprar mandar enviar renovar trocar pagar buscar pegar levar entregar devolver resolver marcar remarcar agendar imprimir assinar ligar pedir
-  terminar fazer lançar consertar arrumar colar afiar do finish submit
-  buy send get renew book fix return sign print call ring pickup collect`);
+  terminar fazer lançar consertar arrumar colar afiar adubar lavar remendar refazer escrever atualizar acionar revisar reservar encomendar
+  limpar regar cobrar cortar pintar costurar montar testar conferir responder procurar ver
+  buy send get renew book fix return sign print call ring pickup collect do finish submit reorder order wash clean iron mend repair
+  chase answer reply update cancel post scan`);
 /** "a vitrine, [a Kelly disse que faz]", "the poster, [Cass is on it]", "bins - [Rob's job]": who does it, but not what */
 const OUTRO_CUIDA = new RegExp(
   `^(?:the )?\\p{L}+(?:['’]s| is| are) (?:sorting|handling|doing|arranging)$|^(?:ele|ela|he|she|they) (?:disse|falou|prometeu|said|says|promised)\\s|(?:^|\\s)(?:(?:it|that|them)(?: now)?|${palavras('faz fazem cuida resolve leva traz manda compra paga busca devendo').join('|')})$|^diz(?:em)? |^\\p{L}+['’]s (?:job|turn|on it)$|^(?:é|eh|fica) com (?:[oa] )?\\p{L}+$`,

@@ -27,8 +27,7 @@ export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
     )?.dito;
     // "next week: vet on monday"
     if (titulo && SEMANA_QUE_VEM.test(titulo.texto))
-      for (const q of c.quando)
-        if (q.due) q.due = emDias(titulo.due, (diaDaSemana(q.due) - diaDaSemana(titulo.due) + 7) % 7);
+      for (const q of c.quando) if (q.due) q.due = emDias(titulo.due, (diaDaSemana(q.due) - diaDaSemana(titulo.due) + 7) % 7);
     // "amanhã levo a Ana, o bolo e [as cadeiras]", "qui 6h Ana / 7h [Rui]"
     const mesma = (s: Dito) => d.lugar.frase(s.ini) === d.lugar.frase(c.ini) || /^[^\n.]* \/ [^\n./]*$/.test(d.texto.slice(s.fim, c.ini));
     const daFrase = () => (c.tipo === 'DATA' ? soltos.findLast((s) => s.due && s.ini < c.ini && mesma(s)) : undefined);
