@@ -77,7 +77,8 @@ export function palavrasInteiras(
   tambem: (i: number, paraTras: boolean) => boolean = () => false,
 ): Trecho {
   let [de, ate] = [ini, fim];
-  while (de > 0 && (ehLetraOuDigito(texto, de - 1) || tambem(de - 1, true))) de--;
-  while (ate < texto.length && (ehLetraOuDigito(texto, ate) || tambem(ate, false))) ate++;
+  const dentro = (i: number) => ehLetraOuDigito(texto, i) || /^\d[:.,]\d/.test(texto.slice(i - 1, i + 2)); // "2:40", "8.50"
+  while (de > 0 && (dentro(de - 1) || tambem(de - 1, true))) de--;
+  while (ate < texto.length && (dentro(ate) || tambem(ate, false))) ate++;
   return [de, ate];
 }

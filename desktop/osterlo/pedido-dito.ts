@@ -2,7 +2,7 @@
 import type { JanelaLida } from './montagem.ts';
 import { semAcento, separar } from './palavras.ts';
 import { SEP_CTX } from './preparar.ts';
-import { FRASE, PEDE, radicais, remetente, temRaiz } from './regras/conversa.ts';
+import { CONTA_DE_SI, FRASE, PEDE, radicais, remetente, temRaiz } from './regras/conversa.ts';
 import { maior, softmax } from './sessao.ts';
 
 export interface AskedWords {
@@ -75,8 +75,9 @@ function pedidoDaConversa(
     desde += linha.length + SEP_CTX.length;
     return dela;
   });
-  const pedido = frases.findLast(({ feito }) => feito);
-  const coisa = frases.findLast(({ coisa }) => coisa);
+  const pede = ({ dita }: Frase) => PEDE.test(dita) || !CONTA_DE_SI.test(dita);
+  const pedido = frases.findLast((frase) => frase.feito && pede(frase)) ?? frases.findLast(({ feito }) => feito);
+  const coisa = frases.findLast((frase) => frase.coisa && pede(frase)) ?? frases.findLast(({ coisa }) => coisa);
   const dela = respondida(frases, msg, pedido ?? coisa);
   const marcada = dela ?? pedido ?? coisa;
   const numaConversa = ctxTxt.includes(SEP_CTX); // between several rows too much can be mistaken
@@ -101,11 +102,18 @@ function retomado(marcas: readonly Marca[], ctxTxt: string, msg: string): boolea
   const raiz = semAcento(verbo).slice(0, 3);
   return (
     entre.length <= 2 &&
+    !DIZER.test(verbo) &&
+    !SO_DELE.test(ctxTxt.slice(coisa.ini)) &&
     semAcento(msg)
       .split(/[^a-z]+/)
       .some((palavra) => palavra === 'faco' || (raiz.length > 2 && palavra.startsWith(raiz)))
   );
 }
+
+/** Of what is to be said, the words count: "fala umas palavras na hora do bolo". */
+const DIZER = /^(?:fal|di[gz]|avis|pergunt|cont|tell|ask|say|let)/i;
+/** "leva [o meu] junto" */
+const SO_DELE = /^(?:[oa]s? )?(?:meus?|minhas?) (?:junto|tamb[ée]m|tb|a[ií]|l[áa])(?!\p{L})/iu;
 
 /** "I can do the 22nd, Sally" answers whoever spoke of the 22nd, whatever the network marked. */
 function respondida(frases: readonly Frase[], msg: string, marcada: Frase | undefined): Frase | undefined {
@@ -129,7 +137,9 @@ function comoSeDisse(pedido: Frase, frases: readonly Frase[]): string {
   const semCoisa = !pedido.coisa || APONTA.test(pedido.dita);
   const outras = frases.filter((frase) => frase !== pedido && frase.nome === pedido.nome);
   const marcadas = outras.filter(({ dita, feito, coisa }) => (semCoisa && coisa) || ((feito || coisa) && PEDE.test(dita)));
-  const antes = outras.findLast((frase) => frases.indexOf(frase) < frases.indexOf(pedido) && PEDE.test(frase.dita));
+  const antes = outras.findLast(
+    (frase) => frases.indexOf(frase) < frases.indexOf(pedido) && PEDE.test(frase.dita) && frase.dita.includes(' '),
+  );
   const ditas = [pedido, ...(!marcadas.length && semCoisa && antes ? [antes] : marcadas)].map(({ dita }) => dita);
   const todas = ditas.map((dita, i) => (i < ditas.length - 1 && !/[.!?]$/.test(dita) ? `${dita}.` : dita)).join(' ');
   const dito = (todas.length <= CABEM ? todas : pedido.dita).replace(/(?<!\.)\.$/, '');

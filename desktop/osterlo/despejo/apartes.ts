@@ -40,7 +40,9 @@ function inicioInteiro(c: Coisa, antes: Coisa | undefined, d: Despejo): number {
   if (c.tipo !== 'OUTRA' && !soVerbo && !semSujeito && !eAssim && !NAO_COMECA.test(dito)) return c.ini;
   const desde = Math.max(antes?.fim ?? 0, ditos.findLast(({ fim }) => fim <= c.ini)?.fim ?? 0);
   const naOracao = inicioDaOracao(d, c.ini, desde);
-  const ini = semSujeito || (soVerbo && naOracao >= c.ini) ? inicioDaOracao(d, c.ini, desde, lugar.frase) : naOracao; // "a saia rasgou na barra, [remendar]"
+  const naFrase = inicioDaOracao(d, c.ini, desde, lugar.frase);
+  const daFrase = soVerbo && naOracao >= c.ini && texto.slice(0, c.ini).endsWith(', ') && !SE.test(texto.slice(naFrase)); // "a saia rasgou na barra, [remendar]"
+  const ini = semSujeito || daFrase ? naFrase : naOracao;
   const antesDela = texto.slice(ini, c.ini).trim().split(/\s+/);
   // "a luz [o Beto paga]", but "vendi a geladeira [o rapaz busca]"
   const outraOracao = QUEM.test(dito) && antesDela.some((palavra) => d.verbo(palavra) || E_VERBO.test(palavra));
@@ -49,6 +51,7 @@ function inicioInteiro(c: Coisa, antes: Coisa | undefined, d: Despejo): number {
 
 /** "I want [my good coat] fetching from the cleaners" */
 const QUERO = /\s(?:need|want) ((?:the|my|our) (?:\p{L}+ ){1,4})$/iu;
+const SE = /^(?:se|quando|if|when) /i;
 const SEM_SUJEITO = /^(?:fica pront[oa]s?|(?:should|will|might) be (?:ready|done|back))$/i;
 const E_VERBO = /^(?:t[áa]|é|foi|tem|is|are|was|has)$/i;
 const QUEM = /^(?:[oa]s?|minhas?|meus?|the|my|our|some(?:one|body)|\p{Lu}\p{Ll}+) /u;
@@ -78,8 +81,13 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
       (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && !QUER.test(dita))); // "Sinéad checks the rota, [pin it up]"
   if (O_MESMO.test(esta) && !infinitivo(primeira(dita)) && /^[,.;!–-]* ?(?:so |and |e )?$/i.test(entre)) return 'junta';
   const nomeada = antes.tipo === 'HOJE' && !infinitivo(primeira(dita)) && /^(?: ?[,–-])? $/.test(entre); // "gelo, [encomendar 10 sacos]"
-  const feito = esta.toLowerCase().replace(TEM_QUE, '').replace(SO_MAIS, '');
-  if ((SO_APONTA.test(esta) || PEDE_COISA.has(nomeada ? feito.replace(ONDE_E_QUANTO, '') : feito)) && !outroFeito && !deOutra)
+  const feito = /^n[ãa]o /i.test(dita) ? '' : esta.toLowerCase().replace(TEM_QUE, '').replace(SO_MAIS, ''); // not "se ele não responder, [cobrar]"
+  if (
+    (SO_APONTA.test(esta) ||
+      (PEDE_COISA.has(nomeada ? feito.replace(ONDE_E_QUANTO, '') : feito) && !/^ closes /.test(texto.slice(c.fim)))) &&
+    !outroFeito &&
+    !deOutra
+  )
     return 'junta';
   if (
     SEGUE.test(esta) &&

@@ -38,7 +38,9 @@ export function pedacos(
       texto,
       [ini, fim],
       (i, paraTras) =>
-        paraTras ? /^(?:\d[.,]|.[£$€])\d/su.test(texto.slice(i - 1, i + 2)) : texto.charAt(i) === "'" && ehLetraOuDigito(texto, i + 1), // "£8.50", "Milo's"
+        paraTras
+          ? /[£$€]/.test(texto.charAt(i)) && /\d/.test(texto.charAt(i + 1))
+          : texto.charAt(i) === "'" && ehLetraOuDigito(texto, i + 1), // "£8.50", "Milo's"
     );
     const fimTodo = lista === p.objeto ? comNumero(texto, ate) : ate;
     if (!lista || (!seg && QUEM_FALA.test(texto.slice(fimTodo)))) continue;

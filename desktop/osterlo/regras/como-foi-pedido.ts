@@ -1,8 +1,11 @@
 /** Between the rows of a chat much can be mistaken. There a task says what was asked or what the person wrote, and guesses nothing. */
+import { horaDoPrazo } from '../despejo/hora.ts';
+import { acharPrazo as acharPrazoEn } from '../ingles/prazos.ts';
 import { palavra, separar } from '../palavras.ts';
+import { acharPrazo } from '../portugues/prazos.ts';
 import { comoDisse } from './como-disse.ts';
 import { type Conversa, contextoParaModelo, dito, FRASE, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
-import type { PartReading } from './leitura.ts';
+import { type PartReading, textoDe } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
 
 type Lida = PartReading & { frase: string };
@@ -19,6 +22,9 @@ export function comoFoiPedido<T extends Lida>(lida: T): T {
   const dele = dentroDe(prazo);
   const como = (tarefa: string, quando = ''): T => ({ ...lida, tarefa: tarefa + quando });
   if (!lida.contextLines) {
+    // "I'll do the hall on Monday and look at that radiator this afternoon"
+    const dias = lida.partes.prazo.map(textoDe).filter((dia) => frase.includes(dia));
+    if (dias.length > 1 && E_MAIS.test(texto)) return como(comoDisse(frase, '').texto);
     // an English sentence without its "I'll" is a task as it stands, unless it speaks to somebody
     if (!lida.propriaIncerta || lida.lingua !== 'en' || A_VOCE.test(frase)) return lida;
     const disse = comoDisse(frase, dele);
@@ -26,12 +32,28 @@ export function comoFoiPedido<T extends Lida>(lida: T): T {
   }
   const numaConversa = lida.contextLines > 1;
   if (lida.tarefas && (!numaConversa || OS_DOIS.test(frase))) return lida;
+  if (FICA_COMIGO.test(frase) && /^deixar /i.test(texto))
+    return como(comoDisse(frase, dele).texto, dele && frase.includes(dele) ? prazo : '');
   const deOutraFrase = numaConversa && dele !== '' && !frase.includes(dele) && !pedido.includes(dele);
   const quando = deOutraFrase && (!pedido || SO_HORA.test(dele)) ? '' : prazo;
   const diz = pedido ? !lida.incerto && !(quando && deOutraFrase) && separar(texto).length > 1 : !(numaConversa && adivinhada(lida, texto));
-  if (diz || lida.objetoDoPedido) return como(texto, quando);
-  return como(lida.doProprio && (lida.soACoisa || !pedido) ? comAPropria(lida, texto, dentroDe(quando)) : pedido, quando);
+  if (diz || (lida.objetoDoPedido && !numaConversa)) return como(texto, quando);
+  const dito = quandoDito(lida, dentroDe(quando));
+  return como(lida.doProprio && (lida.soACoisa || !pedido) ? comAPropria(lida, texto, dito) : pedido, dito && ` (${dito})`);
 }
+
+/** Behind a quotation stands a day, an hour, or the person's own "after tea"; the request's "when you come" is in its words. */
+const quandoDito = ({ lingua, pedido = '' }: Lida, marcado: string): string =>
+  (lingua === 'en' ? acharPrazoEn : acharPrazo)(marcado) || horaDoPrazo(marcado) || (!pedido.includes(marcado) && DIZ_QUANDO.test(marcado))
+    ? marcado
+    : '';
+const DIZ_QUANDO = palavra(
+  'when|once|after|before|first|later|now|soon|asap|morning|afternoon|evening|night|lunch|tea|dinner|break|work|way|bit|minute|sec|close|' +
+    'quando|qdo|qnd|depois|dps|antes|assim|j[áa]|agora|hj|cedo|cedinho|tarde|noite|madruga|volta|caminho|almo[çc]o',
+);
+const E_MAIS = / (?:and|e) \p{L}/iu;
+/** "deixa o compressor comigo" is no "deixar o compressor". */
+const FICA_COMIGO = /(?<!\p{L})deix[ae] .*comigo/iu;
 const A_VOCE = palavra('you|your|yours|u|ur|ya');
 /** Two deeds are two tasks, where the answer says that there are two. */
 const OS_DOIS = palavra('both|all (?:of it|three)|os dois|as duas|ambos|tudo');

@@ -77,6 +77,10 @@ export const PEDE = new RegExp(
   'iu',
 );
 
+/** "I'd grab him by 5.30", "hoje termino a parede": what the others do themselves is never asked for. */
+export const CONTA_DE_SI =
+  /^(?:(?:and|but|e|mas|also|oh|ok|well|hoje|amanh[ãa]|agora) )*(?:i(?:['’]?(?:d|ll|m|ve|s))?|we(?:['’]?(?:ll|ve|re))?|he|she|nobody|eu|t[ôo]|estou|vou|chego|termino|ninguém|a gente|el[ea]|s[óo] (?:vejo|chego|saio)) /i;
+
 /** The sentences of a row. */
 export const FRASE = /(?:[^.!?]|[.!?](?=\S))+[.!?]*/g;
 /** The beginnings of the words that say something: two texts that share one speak of the same. */
@@ -90,7 +94,8 @@ export const temRaiz = (raizes: readonly string[], raiz: string): boolean =>
   raizes.some((outra) => outra.startsWith(raiz) || raiz.startsWith(outra));
 const VAGAS = conjunto(`
   yeah sure will have that this with your just okay good thanks thank what when then them they there tomorrow tonight today morning going gonna
-  pode deixar vou tudo isso esse essa hoje amanha agora depois para comigo claro beleza valeu obrigado obrigada quando`);
+  pode deixar vou tudo isso esse essa hoje amanha agora depois para comigo claro beleza valeu obrigado obrigada quando
+  amor vida mana mano amiga amigo querida querido mainha painho love mate dear darling`);
 
 const lista = (linhas: Conversa) => (Array.isArray(linhas) ? (linhas as NonNullable<Conversa>) : []);
 

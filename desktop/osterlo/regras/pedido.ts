@@ -1,7 +1,7 @@
 /** What the conversation asks of the person, for a promise that leaves it open: "pode deixar", "te mando amanhã". Portuguese only. */
 import { infinitivoDoPedido, montarTarefa, type TaskPieces, verboDePerifrase } from '../montagem.ts';
 import { ANTES, conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
-import { type ContextLine, dito as falaDe, quemPediu, remetente } from './conversa.ts';
+import { CONTA_DE_SI, type ContextLine, FRASE, dito as falaDe, quemPediu, remetente } from './conversa.ts';
 import { palavrasSeguidas, semPronomeNaFrente } from './depois-do-verbo.ts';
 import { ehTarefa, type ModelReading, partesPt } from './leitura.ts';
 import { ENCHE_FIM, ehRiso, IR, SOLTA_FIM, semFim, semPrazo, temCoisa, VOU_AI } from './listas.ts';
@@ -17,7 +17,7 @@ const NAO_E_O_PEDIDO = conjunto('poder deixar ficar contar ser estar ter ir vir 
 /** "alguém pode revisar"; looked for at every place, as one sign may follow another. */
 const PEDIDO = new RegExp(
   [
-    `${ANTES}(?=(?:consegue|conseguiria|pode|podia|poderia|podes|da pra|tem como|teria como|quem|alguem`,
+    `${ANTES}(?<!(?:nao|n|nem) )(?=(?:consegue|conseguiria|pode|podia|poderia|podes|da pra|tem como|teria como|quem|alguem`,
     '|tem que|precisa|precisamos|falta|lembra de|esquece de)\\s+(?:(?:me|nos|te|lhe|ainda|so|ja|vc|voce)\\s+)*([a-z]+))',
   ].join(''),
   'gu',
@@ -161,7 +161,7 @@ export function mesmoFeito(dita: string, verbo: string, lingua: Idioma): boolean
 }
 
 const NAO = {
-  pt: '(?:nao|n|nem|nunca|jamais|evita|evite|(?:para|pare|chega) de)(?: (?:precisa|e pra|vai|vem|me|te|se|pode|quero que))* ',
+  pt: '(?:nao|n|nem|nunca|jamais|evita|evite|(?:para|pare|chega) de)(?: (?:precisa|mais|e pra|vai|vem|me|te|se|pode|quero que))* ',
   en: "(?:don'?t|do not|doesn'?t|never|stop|avoid|no need to|not to)(?: (?:have|need|want you|bother|you) to| bother| please)* ",
 };
 /** Taking care of a thing does whatever was asked about it. */
@@ -173,8 +173,9 @@ export function pedeQueNao(linhas: readonly ContextLine[], tarefa: string, mensa
   const igual = (dita: string) => mesmoFeito(dita, verbo, lingua);
   if (!verbo || separar(mensagem).map(letras).some(igual)) return false;
   const nega = new RegExp(`${ANTES}${NAO[lingua]}$`, 'u');
-  const pedidos = linhas.flatMap((linha) => {
-    const dita = semAcento(falaDe(linha)).replaceAll('’', "'");
+  const frases = linhas.flatMap((linha) => falaDe(linha).match(FRASE) ?? []).filter((frase) => !CONTA_DE_SI.test(frase.trim()));
+  const pedidos = frases.flatMap((frase) => {
+    const dita = semAcento(frase).replaceAll('’', "'");
     const dessa = CUIDAR.test(verbo) && coisa.some((w) => w.length > 3 && dita.includes(w));
     return [...dita.matchAll(/[a-z]+/g)].flatMap(({ 0: w, index }) => {
       const negado = nega.test(dita.slice(0, index));

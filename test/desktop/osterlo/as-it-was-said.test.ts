@@ -24,7 +24,7 @@ test.each<[tarefa: string, frase: string, pedido: string, rest: object, then: st
   ['Lend the drill (on Tuesday)', 'sure', BORROW, {}, `${BORROW} (on Tuesday)`],
   ['Tell Karen (Tuesday)', "I'll tell Karen", '', {}, 'Tell Karen'],
 ])('%s, after "%s" and "%s"', (tarefa, frase, pedido, rest, then) => {
-  const lida = { tarefa, frase, pedido, contextLines: 3, incerto: false, soACoisa: false, ...rest };
+  const lida = { lingua: 'en', tarefa, frase, pedido, contextLines: 3, incerto: false, soACoisa: false, ...rest };
   expect(comoFoiPedido(lida as unknown as Parameters<typeof comoFoiPedido>[0]).tarefa).toBe(then);
 });
 
