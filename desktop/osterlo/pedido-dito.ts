@@ -1,12 +1,13 @@
 /** What was asked of the person, in the words of who asked. */
 import type { JanelaLida } from './montagem.ts';
-import { semAcento, separar } from './palavras.ts';
+import { letras, semAcento, separar } from './palavras.ts';
 import { SEP_CTX } from './preparar.ts';
 import { CONTA_DE_SI, FRASE, PEDE, radicais, remetente, temRaiz } from './regras/conversa.ts';
 import { maior, softmax } from './sessao.ts';
 
 export interface AskedWords {
   pedido: string; // "Henrik: Please check if your passport is still valid"; empty when nothing there was meant
+  outros: string[]; // what else was asked
   soACoisa: boolean; // no deed was asked for: "Lia: can I borrow the drill?" names the thing alone
   incerto: boolean; // a task made of the marked words may say something else than was asked
   propriaIncerta: boolean; // the same of the message's own words
@@ -24,7 +25,7 @@ const FEITO = /acao|ACTION/;
 const FEITO_OU_COISA = /acao|ACTION|objeto|OBJECT/;
 const RISO = /^(?:k{2,}|(?:ha){2,}h?|(?:rs)+|lol)[\s,]+/i;
 /** "could you restart it?", but not "Sofia is out at five, can you fetch her?" */
-const APONTA = /^[^,]*(?<!\p{L})(?:it|them|her|him|el[ae]s?|del[ae]s?|nel[ae]s?|isso|disso|nisso)(?!\p{L})/iu;
+const APONTA = /^(?:[^\s,]+ ){0,9}(?:it|them|her|him|el[ae]s?|del[ae]s?|nel[ae]s?|isso|disso|nisso)(?!\p{L})/iu;
 
 interface Frase {
   nome: string;
@@ -75,18 +76,26 @@ function pedidoDaConversa(
     desde += linha.length + SEP_CTX.length;
     return dela;
   });
-  const pede = ({ dita }: Frase) => PEDE.test(dita) || !CONTA_DE_SI.test(dita);
+  const nomes = new Set(frases.map(({ nome }) => primeiroNome(nome)));
+  const paraOutro = ({ dita }: Frase) => nomes.size > 1 && nomes.has(primeiroNome(dita)); // "Gareth bring a coat", in a group with Gareth
+  const pede = (frase: Frase) => !paraOutro(frase) && (PEDE.test(frase.dita) || !CONTA_DE_SI.test(frase.dita));
   const pedido = frases.findLast((frase) => frase.feito && pede(frase)) ?? frases.findLast(({ feito }) => feito);
   const coisa = frases.findLast((frase) => frase.coisa && pede(frase)) ?? frases.findLast(({ coisa }) => coisa);
-  const dela = respondida(frases, msg, pedido ?? coisa);
+  const dela = respondida(frases.filter(pede), msg, pedido ?? coisa);
   const marcada = dela ?? pedido ?? coisa;
   const numaConversa = ctxTxt.includes(SEP_CTX); // between several rows too much can be mistaken
   const juntas = !pedido || pedido.coisa || !coisa; // unlike "my sister loved that polish. can you bring it?"
   const certeza = marcas.reduce((soma, marca) => soma + marca.certeza, 0) / marcas.length;
   return {
-    pedido: marcada ? comoSeDisse(marcada, frases) : '',
+    ...(marcada
+      ? comoSeDisse(
+          marcada,
+          frases.filter((frase) => !paraOutro(frase)),
+          msg,
+        )
+      : { pedido: '', outros: [] }),
     soACoisa: !pedido && !dela,
-    emGrupo: new Set(frases.map(({ nome }) => nome)).size > 1,
+    emGrupo: nomes.size > 1,
     incerto: numaConversa
       ? !!marcada && !(pedido?.coisa && !dela && retomado(marcas, ctxTxt, msg) && marcas.every((marca) => marca.certeza >= CADA_UMA))
       : !juntas || (!!pedido && certeza < CERTO),
@@ -117,10 +126,12 @@ const SO_DELE = /^(?:[oa]s? )?(?:meus?|minhas?) (?:junto|tamb[ée]m|tb|a[ií]|l[
 
 /** "I can do the 22nd, Sally" answers whoever spoke of the 22nd, whatever the network marked. */
 function respondida(frases: readonly Frase[], msg: string, marcada: Frase | undefined): Frase | undefined {
+  if (marcada && emComum(marcada, msg)) return;
+  return frases.findLast((frase) => PEDE.test(frase.dita) && emComum(frase, msg));
+}
+function emComum({ dita }: Frase, msg: string): boolean {
   const ditas = radicais(msg);
-  const emComum = (frase: Frase) => radicais(frase.dita).some((raiz) => temRaiz(ditas, raiz));
-  if (marcada && emComum(marcada)) return;
-  return frases.findLast((frase) => PEDE.test(frase.dita) && emComum(frase));
+  return radicais(dita).some((raiz) => temRaiz(ditas, raiz));
 }
 /** "my husband hit me again, [can I sleep at yours?]": a sentence from the clause on in which something was marked. */
 function soOPedido(frase: string, tocadas: readonly number[]): string {
@@ -133,15 +144,23 @@ function soOPedido(frase: string, tocadas: readonly number[]): string {
 }
 
 /** The sentence that asks; behind it the one that names its thing, or what "it" is: "Ana: reduce it and resend. The logo is too big" */
-function comoSeDisse(pedido: Frase, frases: readonly Frase[]): string {
+function comoSeDisse(pedido: Frase, frases: readonly Frase[], msg: string): Pick<AskedWords, 'pedido' | 'outros'> {
   const semCoisa = !pedido.coisa || APONTA.test(pedido.dita);
-  const outras = frases.filter((frase) => frase !== pedido && frase.nome === pedido.nome);
-  const marcadas = outras.filter(({ dita, feito, coisa }) => (semCoisa && coisa) || ((feito || coisa) && PEDE.test(dita)));
-  const antes = outras.findLast(
+  const suas = frases.filter((frase) => frase !== pedido && frase.nome === pedido.nome);
+  const antes = suas.findLast(
     (frase) => frases.indexOf(frase) < frases.indexOf(pedido) && PEDE.test(frase.dita) && frase.dita.includes(' '),
   );
-  const ditas = [pedido, ...(!marcadas.length && semCoisa && antes ? [antes] : marcadas)].map(({ dita }) => dita);
-  const todas = ditas.map((dita, i) => (i < ditas.length - 1 && !/[.!?]$/.test(dita) ? `${dita}.` : dita)).join(' ');
-  const dito = (todas.length <= CABEM ? todas : pedido.dita).replace(/(?<!\.)\.$/, '');
-  return `${pedido.nome.replace(/^~\s*/, '')}: ${dito.replace(/ \(([^()]*)\)$/, ', $1')}`; // what a task has in brackets at its end is its day
+  const coisas = semCoisa ? suas.filter(({ coisa }) => coisa) : [];
+  const outros = suas.filter(
+    (frase) => !coisas.includes(frase) && (frase.feito || frase.coisa) && (PEDE.test(frase.dita) || emComum(frase, msg)),
+  );
+  const ditas = [pedido, ...(semCoisa && antes && !coisas.length && !outros.length ? [antes] : coisas)].map(({ dita }) => dita);
+  const dito = juntarFrases(ditas).replace(/ \(([^()]*)\)$/, ', $1'); // what a task has in brackets at its end is its day
+  return { pedido: `${pedido.nome.replace(/^~\s*/, '')}: ${dito}`, outros: outros.map(({ dita }) => dita) };
 }
+/** "can you post it? The form is on the table"; the first alone, where all are too long. */
+export function juntarFrases(frases: readonly string[]): string {
+  const todas = frases.map((dita, i) => (i < frases.length - 1 && !/[.!?]$/.test(dita) ? `${dita}.` : dita)).join(' ');
+  return (todas.length <= CABEM ? todas : frases[0]!).replace(/(?<!\.)\.$/, '');
+}
+const primeiroNome = (texto: string): string => letras(separar(texto.replace(/^~/, ''))[0]);

@@ -67,6 +67,7 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
     !(certa && (infinitivo(primeira(esta)) || (c.tipo === 'OUTRA' && !/^(?:el[ea]s?|s?he|they) /i.test(esta))))
   )
     return 'junta'; // but "festa (o Marcelo compra a fantasia)"
+  if (SO_LEMBRA.test(esta)) return 'fala dela';
   const comIsso = esta + (/^ (?:it|them)(?!\p{L})/iu.exec(texto.slice(c.fim, c.fim + 6))?.[0] ?? ''); // "editor needs [it]"
   if (FAZER_ISSO.test(esta) || SO_VENCE.test(esta) || SEM_SUJEITO.test(esta) || QUER_ISSO.test(comIsso)) return 'fala dela';
   if (TEM_DE_ESTAR.test((/(?:has|needs) to $/i.exec(texto.slice(Math.max(0, c.ini - 9), c.ini))?.[0] ?? '') + esta)) return 'fala dela';
@@ -117,6 +118,7 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
     return 'fala dela';
   if (/[.!?;]\s/.test(entre)) return;
   if (PEDE.test(dita) && /^ $/.test(entre)) return 'junta';
+  if (/\st[eê]m$/i.test(dita) && entre === ' que ' && !infinitivo(primeira(dita))) return 'de mim'; // "as evoluções têm que [ir pro convênio]"
   if (antes.tipo === 'OUTRA' && c.tipo === 'DATA' && !certa && entre === ' ') return 'de mim'; // "Jean is fetching me for the chapel [lunch] tomorrow"
   if (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && dita.split(' ').length < 3 && /^(?: \p{L}+){0,2} $/u.test(entre)) return 'de mim'; // "o Rodrigo quer [o relatório]"
   if (PRECISA.test(esta) || ELES_QUEREM.test(esta) || PEDE_ALGUEM.test(esta)) return 'junta';
@@ -207,10 +209,14 @@ const PRECISA = /^(?:needs?|precisa|must|tem que) /i;
 /** "descarrega em Lages na sexta [o farol tá piscando] tenho que mandar ver isso", "… [mamãe reclamou que eu sumi], ligar pra ela": what it points at stands between them. */
 const OUTRA_DITA = /\s(?:the|my|our|[oa]s?|meus?|minhas?) \p{L}{3,} .*\p{L}|[.!?]\s+\p{L}{3,} \p{L}{4,} (?:que|that) /iu;
 
+/** "buy earplugs. [ones that fit a human ear]", "smear test tuesday, [do NOT move it again]" */
+const SO_LEMBRA =
+  /^(?:ones? that|something that|the one (?:with|that)|(?:actually|do not|don['’]?t) \p{L}+ (?:it|them)(?: \p{L}+){0,3}$|n[ãa]o aquel[ea]s?)(?!\p{L})/iu;
 /** "o toxicológico, [marcar logo]", "a nota, [lançar no sistema]" */
-const SO_MAIS = / (?:logo|l[áa]|j[áa]|urgente|de novo|pedido|n[oa] (?:sistema|site|loja|rh|cart[óo]rio)|back|again|asap|soon|online)$/;
+const SO_MAIS =
+  / (?:logo|l[áa]|j[áa]|urgente|de (?:novo|volta)|sen[ãa]o .*|pedido|n[oa] (?:sistema|site|loja|rh|cart[óo]rio)|back|again|asap|soon|online)$/;
 /** "gaze e álcool, [pedir na secretaria]", "lanyards, [order 50 pcs]" */
-const ONDE_E_QUANTO = / (?:n[oa]s? \p{L}+(?: d[aeo] \S+)?|(?:mais |uns |umas )?\d+(?: \p{L}+)?|(?:\d+|one|two|some) more)$/u;
+const ONDE_E_QUANTO = / (?:pr[ao] .{3,30}|n[oa]s? \p{L}+(?: d[aeo] \S+)?|(?:mais |uns |umas )?\d+(?: \p{L}+)?|(?:\d+|one|two|some) more)$/u;
 /** "a autorização, [tem que entregar]" */
 const TEM_QUE = /^(?:te(?:m|nho) (?:que|q)|precis[ao]|need to|have to|must) /;
 
@@ -230,7 +236,7 @@ const TEM_DE_ESTAR =
 const SO_NAO_FIZ = /^(?:(?:eu|i) )?(?:ainda |still )?(?:n[ãa]o|nem|nunca|haven['’]?t|didn['’]?t)(?: nem| even)? \p{L}+(?: ainda| yet)?$/iu;
 /** "pia entupida, [chamar o encanador]": what is wrong and its cure are one thing. */
 const ESTRAGADA =
-  /\s(?:quebr(?:ou|ad[oa])|entupi(?:u|d[oa])|pif(?:ou|ad[oa])|queim(?:ou|ad[oa])|vencid[oa]|atrasad[oa]|emperr(?:ou|ad[oa])|vazando|pingando|falhando|fazendo barulho|acabou|acabando|broken|leaking|dripping|blocked|clogged|cracked|dead|overdue|playing up|making (?:a|that) noise|not (?:fixed|working|paid)|never called|called (?:twice|\p{L}+ times)|finish(?:ed)?|(?:nearly|run|ran|running) out|rasgou|arrebentou|travou|furou|furad[oa]|snapped|split|(?:t[áa]|est[áa]|tão|is|are)(?: \p{L}+){1,3})$|^acabou [oa] |^we(?:['’]re| are) (?:\p{L}+ )?(?:low on|out of) /iu;
+  /\s(?:quebr(?:ou|ad[oa])|entupi(?:u|d[oa])|pif(?:ou|ad[oa])|queim(?:ou|ad[oa])|vencid[oa]|atrasad[oa]|emperr(?:ou|ad[oa])|vazando|pingando|falhando|fazendo barulho|acabou|acabando|broken|leaking|dripping|blocked|clogged|cracked|dead|overdue|playing up|making (?:a|that) noise|not (?:fixed|working|paid)|never called|called (?:twice|\p{L}+ times)|finish(?:ed)?|(?:nearly|run|ran|running) out|\p{L}{3,}(?<!qua)ndo(?: \p{L}+)?|rasgou|arrebentou|travou|furou|furad[oa]|snapped|split|(?:t[áa]|est[áa]|tão|is|are)(?: \p{L}+){1,3})$|^acabou [oa] |^we(?:['’]re| are) (?:\p{L}+ )?(?:low on|out of) /iu;
 const CURA =
   /^(?:chamar|ligar|levar|trocar|consertar|comprar|pedir|avisar|mandar|arrumar|call|phone|ring|fix|replace|get|buy|order|ask|tell|text|chase|swap)(?: \S+){1,4}$/i;
 /** "the boiler man comes friday 8 to 1 so I have to [be in]" */

@@ -169,7 +169,7 @@ function aCertaHora(c: Coisa, { texto, hoje }: Despejo): void {
 const TEM_HORA = palavra(
   'acordar|levantar|sair|chegar|voo|v[ôo]o|[ôo]nibus|trem|rem[ée]dio|academia|treino|missa|culto|reuni[ãa]o|consulta|buscar|levar',
 );
-const CEDO = /^(?:wake|get) up|^(?:set )?(?:an |the |my )?alarm|^flight|^early /i;
+const CEDO = /^(?:wake|get) up|^open(?:ing)? (?:up|the )|^(?:set )?(?:an |the |my )?alarm|^flight|^early /i;
 const DE_NOITE = palavra(
   'dinner|supper|drinks|pub|gig|concert|cinema|film|movies?|theatre|babysit\\p{L}*|evening|curry|book club|choir|rehearsal',
 );
@@ -199,7 +199,7 @@ function tituloDe(dito: Dito, { texto }: Despejo): { dito: Dito; ate: number; na
 }
 /** An empty line, or a title that names no day: "WHENEVER", "sem data", "." */
 const ATE_AQUI =
-  /\S[^\S\n]*\n(?=[^\S\n]*(?:(?:when(?:ever)?|some ?time|some ?day|any ?time|any ?day|later|no (?:date|day)|(?:not )?urgent|others?(?: stuff)?|misc|not mine|waiting|sem (?:data|dia|prazo)|depois|outr[ao]s?(?: coisas)?|quando der|solt[oa]s?|qualquer dia|um dia|algum dia|resto)[^\S\n]*:?|\.|-+)?[^\S\n]*\n)/i;
+  /\S[^\S\n]*\n(?=[^\S\n]*(?:(?:when(?:ever)?|some ?time|some ?day|any ?time|any ?day|later|no (?:date|day)|(?:not )?urgent|others?(?: stuff)?|misc|not mine|waiting|sem (?:data|dia|prazo)|depois|outr[ao]s?(?: coisas)?|quando der|solt[oa]s?|qualquer (?:dia|hora)|um dia|algum dia|resto)[^\S\n]*:?|\.|-+)?[^\S\n]*\n)/i;
 /** "Clientes [amanhã:]" over a list */
 const NOME_DA_LISTA = /^\W*\p{L}+(?: \p{L}+){0,2} $/u;
 const SO_MARCADOR =

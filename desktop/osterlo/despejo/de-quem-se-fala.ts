@@ -26,7 +26,9 @@ const CABEM = 12;
 
 /** The last words of the clause before; none when the task names its thing. */
 export function ditoAntes(texto: string, ini: number, tarefa: string): string {
-  if (!APONTA.test(tarefa)) return '';
+  const [nome = '', ...resto] = tarefa.replace(/ IT(?!\p{L})/u, '').split(', ');
+  const nomeia = resto.length > 0 && nome.includes(' ') && !APONTA.test(nome); // "morador do 304 fumando, conversar com ele"
+  if (nomeia || !APONTA.test([nome, ...resto].join(', '))) return '';
   const linhas = texto.slice(Math.max(0, ini - PERTO), ini).split('\n');
   const sozinha = !/\p{L}/u.test(linhas.at(-1)!) && ISSO.test(tarefa); // "present for Nan", and on the next line "wrap it"
   const naLinha = (linhas.at(sozinha ? -2 : -1) ?? '').replace(/^[\s*•·-]+/, '');

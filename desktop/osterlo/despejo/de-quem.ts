@@ -29,7 +29,7 @@ export function deQuem(todas: Coisa[], { texto, infinitivo, verbo, hoje }: Despe
     if (dia && (soNome || VEM.test(dito) || /^coming/i.test(c.quando[0]!.texto))) [c.tipo, c.comoEsta] = ['DATA', true];
     else if (
       A_FAZER.test(dito) ||
-      infinitivo(/^\p{L}+: (\p{L}+)$/u.exec(dito)?.[1] ?? '') ||
+      infinitivo(/^\p{L}+:? (\p{L}+)$/u.exec(dito)?.[1] ?? '') ||
       (infinitivo(primeira(dito)) && MANDA.test(dito) && !ESPERA.test(dito))
     )
       c.tipo = 'HOJE';
@@ -63,7 +63,7 @@ export const VEM = new RegExp(
 );
 /** "the setlist needs finishing" names nobody who does it. */
 const A_FAZER =
-  /^(?:the )?only thing left |\s(?:(?:needs?|wants?) (?:\p{L}{2,}ing|to be \p{L}+ed|doing)|has to be \p{L}+ed|precisam? (?:ser \p{L}+d[oa]s?|de (?:conserto|reparo|limpeza|revis[ãa]o|troca)))$/iu;
+  /^(?:the )?only thing left |\s(?:(?:needs?|wants?) (?:\p{L}{2,}ing|to be \p{L}+ed|doing)|has to be (?:\p{L}+ed|paid|done|sent|made)|precisam? (?:ser \p{L}+d[oa]s?|de (?:conserto|reparo|limpeza|revis[ãa]o|troca)))$/iu;
 const MANDA = /^\p{L}+ (?:[oa]s?|uma?|se|com|quem|pr[ao]|para|n[ao]|the|an?|my|your|his|her|our|if|who|whether|with|up|\p{Lu}\p{L}*) /u;
 /** "esperar a Jana", "ver se o Rui pagou" */
 const ESPERA = /^(?:esperar|aguardar|wait) |\s(?:se|if|whether) .*(?:\p{L}{2}(?:ou|iu|eu|ed)|has|have)(?!\p{L})/iu;

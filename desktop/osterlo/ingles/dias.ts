@@ -129,6 +129,8 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
       return dia ? hoje.proximo(SEMANA.get(dia)!, semanas) : hoje.em(7 * semanas + (amanha ? 1 : 0));
     },
   },
+  // "Wednesday next", which is never today
+  { diz: `(${DIA}) next(?! w)`, vale: ([dia], hoje) => hoje.em(((SEMANA.get(dia!)! - hoje.semana + 6) % 7) + 1) },
   // "Tuesday after next"
   { diz: `(${DIA}) after next`, vale: ([dia], hoje) => hoje.em(hoje.segunda + 7 + ((SEMANA.get(dia!)! + 6) % 7)) },
   { diz: `end of (${MES})`, vale: ([mes], hoje) => hoje.fimDe(MESES.get(mes!)!) },

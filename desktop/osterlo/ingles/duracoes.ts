@@ -21,7 +21,8 @@ export function numero(texto: string): number {
     .trim();
   if (/^\d/.test(t)) return Number.parseFloat(t);
   if (/^(?:an?|one)$/.test(t)) return 1;
-  return t.includes('couple') ? 2 : (NUMS.get(t) ?? 0);
+  if (t.includes('couple')) return 2;
+  return NUMS.get(t) ?? t.split(' ').reduce((soma, dita) => soma + (NUMS.get(dita) ?? 0), 0); // "fifty two"
 }
 
 const QUANTAS = `(\\d{1,3}(?:\\.\\d{1,2})?|${NUM_PALAVRA}|a couple of|a couple|couple of|couple|an|a)`;

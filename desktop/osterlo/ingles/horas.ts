@@ -7,6 +7,8 @@ const FIM = '(?![a-z])';
 export const HORA = '(?:2[0-4]|1\\d|0?\\d)';
 const FALADA = '(?:one|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve)';
 const MIN = '[0-5]\\d';
+/** "nine [fifty two]" */
+const MINUTOS = '(?:ten|fifteen|(?:twenty|thirty|forty|fifty)(?: (?:one|two|three|four|five|six|seven|eight|nine))?)';
 const PARTE = 'in the (?:morning|afternoon|evening)|tonight|at night';
 export const PREP = '(?:at|by|before|until|till|til|around|no later than|not later than|not after)';
 /** "3 hours", "4 people": no hour of the clock. */
@@ -58,7 +60,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "tomorrow morning at 9", "friday evening 7.30"
-    diz: `(morning|afternoon|evening|night|tonight),? (?:${PREP} |from |@ ?)?(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN})| (ten|fifteen|twenty|thirty|forty|forty five|fifty))?(?![\\d:.-])`,
+    diz: `(morning|afternoon|evening|night|tonight),? (?:${PREP} |from |@ ?)?(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN})| (${MINUTOS}))?(?![\\d:.-])`,
     noTexto: '',
     vale: ([parte, hora, minutos, ditos]) => hhmm(naParte(numero(hora!), parte!), numero(minutos || ditos || '0')),
   },
@@ -73,11 +75,11 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "quarter past ten", "ten to five", "5 past 4"; "from two to four" is none
-    diz: `(?<!(?:from|between) )(?:(quarter|five|ten|twenty(?:[ -]five)?)(?: minutes| mins?)? (past|to)|(\\d{1,2}) past) (${FALADA}|${HORA})(?!\\d)${NAO_UNIDADE}`,
-    vale([dito, lado, min, hora]) {
+    diz: `(?<!(?:from|between) )(?:(quarter|five|ten|twenty(?:[ -]five)?)(?: minutes| mins?)? (past|to)|(\\d{1,2}) past) (${FALADA}|${HORA})(?!\\d)(?: (${PARTE}))?${NAO_UNIDADE}`,
+    vale([dito, lado, min, hora, parte]) {
       const minutos = dito || min;
       const m = minutos === 'quarter' ? 15 : numero(minutos!);
-      const h = daTarde(numero(hora!));
+      const h = parte ? naParte(numero(hora!), parte) : daTarde(numero(hora!));
       return lado === 'to' ? hhmm(h - 1, 60 - m) : hhmm(h, m);
     },
   },
@@ -88,8 +90,8 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "at seven ten", "one thirty", "at six forty in the morning"
-    diz: `(${FALADA}) (ten|fifteen|twenty|thirty|forty|forty five|fifty)(?: (${PARTE}))?`,
-    noTexto: `${PREP} ${FALADA} (?:ten|fifteen|twenty|thirty|forty|forty five|fifty)(?: (?:${PARTE}))?${NAO_UNIDADE}`,
+    diz: `(${FALADA}) (${MINUTOS})(?: (${PARTE}))?`,
+    noTexto: `${PREP} ${FALADA} ${MINUTOS}(?: (?:${PARTE}))?${NAO_UNIDADE}`,
     vale: ([hora, minutos, parte]) => hhmm(parte ? naParte(numero(hora!), parte) : daTarde(numero(hora!)), numero(minutos!)),
   },
   {

@@ -36,7 +36,16 @@ export function linhasDeQuemOuve(linhas: Conversa, mensagem: string): Conversa {
 }
 /** "Apologies Norman, …", "I'll do it Fran", but not "I'll ask Ben" */
 const CHAMADO =
-  /(?<!(?:^| )(?:to|for|with|from|ask|tell|call|ring|text|email|see|meet|get|and|e|pr[ao]|para|com|d[aeo]|[ao]|chamo|aviso|pego|busco) )(?<=\p{L} )(\p{Lu}\p{L}+)(?=[,.!?]|$)/gu;
+  /(?<!(?:^| )(?:to|for|with|from|ask|tell|call|ring|text|email|see|meet|get|and|e|pr[ao]|para|com|d[aeo]|[ao]|chamo|aviso|pego|busco) )(?<=\p{L} )(\p{Lu}\p{L}+)(?=[,.!?]|$| (?:ji|bhai|sir|ma['’]?am)(?!\p{L}))/gu;
+
+/** "do you still have the drill?" names what is asked for next. */
+const TEM_ISSO = palavra('have|got|has|available|sign up|tem|tens|dispon[íi]vel');
+/** Whether the person wrote between a row that says this and the request that they answer now. */
+export function jaRespondida(linhas: Conversa, dita: string, pedido: string): boolean {
+  const todas = lista(linhas).map((linha) => linha ?? '');
+  const [dela, doPedido] = [dita, pedido].map((frase) => todas.findLastIndex((linha) => linha.includes(frase)));
+  return !TEM_ISSO.test(dita) && todas.slice(dela! + 1, doPedido).some((linha) => tipo(linha) === 'p');
+}
 
 /** One letter a line, for the log: nothing said, own, named, of nobody. */
 export const formatoDoContexto = (linhas: Conversa): string =>
@@ -79,7 +88,7 @@ export const PEDE = new RegExp(
 
 /** "I'd grab him by 5.30", "hoje termino a parede": what the others do themselves is never asked for. */
 export const CONTA_DE_SI =
-  /^(?:(?:and|but|e|mas|also|oh|ok|well|hoje|amanh[ãa]|agora) )*(?:i(?:['’]?(?:d|ll|m|ve|s))?|we(?:['’]?(?:ll|ve|re))?|he|she|nobody|eu|t[ôo]|estou|vou|chego|termino|ninguém|a gente|el[ea]|s[óo] (?:vejo|chego|saio)) /i;
+  /^(?:(?:and|but|e|mas|also|oh|ok|well|hoje|amanh[ãa]|agora) )*(?:i(?:['’]?(?:d|ll?|m|ve|s))?|we(?:['’]?(?:ll|ve|re))?|he|she|nobody|eu|t[ôo]|estou|vou|chego|termino|ninguém|a gente|el[ea]|s[óo] (?:vejo|chego|saio)) /i;
 
 /** The sentences of a row. */
 export const FRASE = /(?:[^.!?]|[.!?](?=\S))+[.!?]*/g;
@@ -87,7 +96,7 @@ export const FRASE = /(?:[^.!?]|[.!?](?=\S))+[.!?]*/g;
 export const radicais = (texto: string): string[] =>
   semAcento(texto)
     .split(/[^a-z0-9]+/)
-    .filter((palavra) => /^(?:\d{2,}\w*|[a-z]{4,})$/.test(palavra) && !VAGAS.has(palavra))
+    .filter((palavra) => /^(?:\d{2,}\w*|[a-z]{4,}|pay|buy|fix)$/.test(palavra) && !VAGAS.has(palavra))
     .map((palavra) => palavra.slice(0, Math.max(4, palavra.length - 2)));
 /** "reservo" and "reservar" begin alike. */
 export const temRaiz = (raizes: readonly string[], raiz: string): boolean =>

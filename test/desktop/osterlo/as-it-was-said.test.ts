@@ -28,6 +28,21 @@ test.each<[tarefa: string, frase: string, pedido: string, rest: object, then: st
   expect(comoFoiPedido(lida as unknown as Parameters<typeof comoFoiPedido>[0]).tarefa).toBe(then);
 });
 
+test('with a request stands what else was asked and not answered yet', () => {
+  const lida = { lingua: 'en', tarefa: 'Fix', frase: 'ok', pedido: 'Ann: can you fix the tap?', outros: ['did you take your pills?'] };
+  const said = (...rows: string[]) =>
+    comoFoiPedido({ ...lida, contextLines: 2, incerto: true } as unknown as Parameters<typeof comoFoiPedido>[0], rows).tarefa;
+  const [pills, tap] = ['Ann: did you take your pills?', 'Ann: can you fix the tap?'];
+  expect(said(pills, tap)).toBe('Ann: can you fix the tap? did you take your pills?');
+  expect(said(pills, 'You: yes', tap)).toBe('Ann: can you fix the tap?');
+});
+
+test('an English task keeps the order of the message', () => {
+  const frase = "I'll go through the extras and see if I got it";
+  const lida = { lingua: 'en', tarefa: 'See if I got the extras', frase, contextLines: 0, partes: { prazo: [] } };
+  expect(comoFoiPedido(lida as unknown as Parameters<typeof comoFoiPedido>[0]).tarefa).toBe('Go through the extras and see if I got it');
+});
+
 test('few words of the message say more with what was asked, where both speak of the same', () => {
   const said = (tarefa: string, ...rows: string[]) =>
     comOQuePediram({ tarefa, frase: tarefa, contextLines: 0 } as unknown as Parameters<typeof comoFoiPedido>[0], rows).tarefa;

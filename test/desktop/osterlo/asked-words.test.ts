@@ -35,13 +35,22 @@ test.each([
   ['Ann: morning! | Ann: can you *fix for my old mother the _tap?', 'Ann: can you fix for my old mother the tap?', UNSURE],
   ['Ann: The ?logo is too big. *reduce it | Bo: nice _logo', 'Ann: reduce it. The logo is too big', UNSURE],
   ['Ann: did the form ever come? | Ann: can you *post it?', 'Ann: can you post it? did the form ever come?', UNSURE],
-  // what is only told stays out
+  // what is only told stays out, and what somebody else is asked
+  ["Ann: can you *fix the _tap? | Ann: I'll *grab him by 5", 'Ann: can you fix the tap?', UNSURE],
+  ['Bo: hi | Ann: can you *fix the _tap? | Ann: Bo *bring a _coat', 'Ann: can you fix the tap?', UNSURE],
   ['Ann: my son is ill again | Ann: could you *restart it?', 'Ann: could you restart it?', UNSURE],
   ['Ann: he hit me again, can I *sleep at _yours?', 'Ann: can I sleep at yours?', SURE],
   ['Ann: morning! | Ann: the ?tap drips', 'Ann: the tap drips', { soACoisa: true, incerto: true }],
   ['Ann: morning! | Bo: hi', '', { soACoisa: true, incerto: false }],
 ])('%s → %s', (conversation, pedido, rest) => {
-  expect(asked(conversation)).toEqual({ pedido, propriaIncerta: false, emGrupo: conversation.includes('Bo:'), ...rest });
+  expect(asked(conversation)).toEqual({ pedido, outros: [], propriaIncerta: false, emGrupo: conversation.includes('Bo:'), ...rest });
+});
+
+test('another request is kept apart', () => {
+  expect(asked('Ann: did you *take your _pills? | Ann: can you *fix the _tap?')).toMatchObject({
+    pedido: 'Ann: can you fix the tap?',
+    outros: ['did you take your pills?'],
+  });
 });
 
 test('in a whole chat the marks are believed where the answer has the verb of the request, and its thing right behind it', () => {
