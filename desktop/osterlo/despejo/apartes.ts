@@ -1,8 +1,9 @@
 /** Is this only said of the thing before it? "o laudo, ela precisa até sexta" is one thing, "library fines, pay that" too. */
-import { aparar, conjunto, palavra, palavras } from '../palavras.ts';
+import { aparar, palavra, palavras } from '../palavras.ts';
 import type { Coisa, Despejo, Dito } from './coisa.ts';
 import { CERTO, inicioDaOracao, primeira } from './coisa.ts';
 import { VEM } from './de-quem.ts';
+import { inicioInteiro, PEDE_COISA, SEM_SUJEITO } from './inicio-inteiro.ts';
 
 export function semApartes(coisas: Coisa[], d: Despejo): Coisa[] {
   const lista: Coisa[] = [];
@@ -11,8 +12,8 @@ export function semApartes(coisas: Coisa[], d: Despejo): Coisa[] {
     const pede = c.tipo === 'HOJE' || d.infinitivo(primeira(d.texto.slice(c.ini, c.fim)));
     const aponta = SO_APONTA.test(d.texto.slice(c.ini, c.fim));
     c.ini = inicioInteiro(c, antes, d);
-    const relacao = antes ? relacaoCom(antes, c, d) : undefined;
-    if (!antes || !relacao) lista.push(c);
+    const relacao = antes ? relacaoCom(antes, c, d) : 'outra coisa';
+    if (!antes || relacao === 'outra coisa') lista.push(c);
     else if (relacao !== 'fala dela') {
       antes.fim = Math.max(antes.fim, c.fim);
       if (relacao === 'de outro') antes.tipo = 'OUTRA';
@@ -25,72 +26,94 @@ export function semApartes(coisas: Coisa[], d: Despejo): Coisa[] {
   return lista;
 }
 
-/** What can't stand alone takes the beginning of its clause along: "the tap at mum's is [still dripping]". */
-function inicioInteiro(c: Coisa, antes: Coisa | undefined, d: Despejo): number {
-  const { texto, lugar, ditos, infinitivo } = d;
-  const dito = texto.slice(c.ini, c.fim);
-  const soVerbo =
-    (!antes || lugar.oracao(antes.fim) !== lugar.oracao(c.ini)) &&
-    (PEDE_COISA.has(dito.toLowerCase().replace(/ (?:mais|more)$/, '')) || // "o pão acabou preciso [comprar]"
-      (!dito.includes(' ') && /\s(?:is|are) to $/i.test(texto.slice(Math.max(0, c.ini - 8), c.ini)))); // "the figures are to [redo]"
-  const eAssim = E_ASSIM.test(texto.slice(Math.max(0, c.ini - 12), c.ini)) && !E_COISA.test(dito) && !infinitivo(primeira(dito));
-  const pedida = /^\p{L}+ing(?!\p{L})/u.test(dito) && QUERO.exec(texto.slice(Math.max(antes?.fim ?? 0, c.ini - 50), c.ini));
-  if (pedida) return c.ini - pedida[1]!.length;
-  const semSujeito = SEM_SUJEITO.test(dito); // "o carro tá na oficina, [fica pronto] quinta"
-  if (c.tipo !== 'OUTRA' && !soVerbo && !semSujeito && !eAssim && !NAO_COMECA.test(dito)) return c.ini;
-  const desde = Math.max(antes?.fim ?? 0, ditos.findLast(({ fim }) => fim <= c.ini)?.fim ?? 0);
-  const naOracao = inicioDaOracao(d, c.ini, desde);
-  const naFrase = inicioDaOracao(d, c.ini, desde, lugar.frase);
-  const daFrase = soVerbo && naOracao >= c.ini && texto.slice(0, c.ini).endsWith(', ') && !SE.test(texto.slice(naFrase)); // "a saia rasgou na barra, [remendar]"
-  const ini = semSujeito || daFrase ? naFrase : naOracao;
-  const antesDela = texto.slice(ini, c.ini).trim().split(/\s+/);
-  // "a luz [o Beto paga]", but "vendi a geladeira [o rapaz busca]"
-  const outraOracao = QUEM.test(dito) && antesDela.some((palavra) => d.verbo(palavra) || E_VERBO.test(palavra));
-  return antesDela.length <= POUCAS && !outraOracao ? Math.min(ini, c.ini) : c.ini;
+/** Two things, one behind the other, and what stands between them. */
+interface Par {
+  antes: Coisa;
+  c: Coisa;
+  d: Despejo;
+  dita: string; // the words of the first
+  entre: string;
+  esta: string; // the words of the second
+  certa: boolean; // surely a new thing begins
+  pedeDita: boolean; // "pagar a luz"
+  pedeEsta: boolean;
+  temQuando: boolean; // the second has a day or an hour of its own
 }
 
-/** "I want [my good coat] fetching from the cleaners" */
-const QUERO = /\s(?:need|want) ((?:the|my|our) (?:\p{L}+ ){1,4})$/iu;
-const SE = /^(?:se|quando|if|when) /i;
-const SEM_SUJEITO = /^(?:fica pront[oa]s?|(?:should|will|might) be (?:ready|done|back))$/i;
-const E_VERBO = /^(?:t[áa]|é|foi|tem|is|are|was|has)$/i;
-const QUEM = /^(?:[oa]s?|minhas?|meus?|the|my|our|some(?:one|body)|\p{Lu}\p{Ll}+) /u;
-
-/** What a thing is to the one before it; nothing when it is one of its own. */
-function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 'de mim' | 'como está' | 'fala dela' | undefined {
-  const { texto, infinitivo } = d;
+function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): Relacao {
+  const { texto, infinitivo, ditos, lugar } = d;
   const [dita, entre, esta] = [texto.slice(antes.ini, antes.fim), texto.slice(antes.fim, c.ini), texto.slice(c.ini, c.fim)];
-  if (/[\r\n]| \/ /.test(entre) || entre.length > LONGE) return;
-  const certa = c.certeza >= CERTO;
-  if (
-    /\([^)]*$/.test(dita + entre) &&
-    !(certa && (infinitivo(primeira(esta)) || (c.tipo === 'OUTRA' && !/^(?:el[ea]s?|s?he|they) /i.test(esta))))
-  )
-    return 'junta'; // but "festa (o Marcelo compra a fantasia)"
-  if (SO_LEMBRA.test(esta)) return 'fala dela';
-  const comIsso = esta + (/^ (?:it|them)(?!\p{L})/iu.exec(texto.slice(c.fim, c.fim + 6))?.[0] ?? ''); // "editor needs [it]"
-  if (FAZER_ISSO.test(esta) || SO_VENCE.test(esta) || SEM_SUJEITO.test(esta) || QUER_ISSO.test(comIsso)) return 'fala dela';
-  if (TEM_DE_ESTAR.test((/(?:has|needs) to $/i.exec(texto.slice(Math.max(0, c.ini - 9), c.ini))?.[0] ?? '') + esta)) return 'fala dela';
-  const naOracao = (q: Dito) => !q.min && q.ini >= antes.fim && d.lugar.oracao(q.ini) === d.lugar.oracao(c.fim - 1);
-  const temQuando = d.ditos.some((q) => naOracao(q) && (q.ini >= c.fim || d.lugar.oracao(q.ini) !== d.lugar.oracao(antes.fim)));
-  if (temQuando && /(?:^|\s)then $/i.test(entre)) return; // "get diesel and then [it's pub quiz] at 8"
-  const deOutra = OUTRA_DITA.test(entre) && d.ditos.some((q) => !q.min && q.ini >= antes.fim && q.fim <= c.ini);
+  if (/[\r\n]| \/ /.test(entre) || entre.length > LONGE) return 'outra coisa';
+  const naOracao = (q: Dito) => !q.min && q.ini >= antes.fim && lugar.oracao(q.ini) === lugar.oracao(c.fim - 1);
+  const temQuando = ditos.some((q) => naOracao(q) && (q.ini >= c.fim || lugar.oracao(q.ini) !== lugar.oracao(antes.fim)));
+  const [pedeDita, pedeEsta] = [dita, esta].map((palavras) => infinitivo(primeira(palavras))) as [boolean, boolean];
+  const par = { antes, c, d, dita, entre, esta, certa: c.certeza >= CERTO, pedeDita, pedeEsta, temQuando };
+  return RELACOES.find(([, vale]) => vale(par))?.[0] ?? 'outra coisa';
+}
+
+type Relacao = 'junta' | 'de outro' | 'de mim' | 'como está' | 'fala dela' | 'outra coisa';
+/** The first that holds tells what a thing is to the one before it. */
+const RELACOES: readonly [Relacao, (par: Par) => boolean][] = [
+  ['junta', noParentese], // "padaria (pão, [queijo])"
+  // all that is said of a thing, in the next sentence too
+  ['fala dela', ({ esta }) => SO_LEMBRA.test(esta) || FAZER_ISSO.test(esta) || SO_VENCE.test(esta) || SEM_SUJEITO.test(esta)],
+  ['fala dela', querIsso], // "the bars. [They want them] by noon"
+  ['outra coisa', ({ temQuando, entre }) => temQuando && /(?:^|\s)then $/i.test(entre)], // "get diesel and then [it's pub quiz] at 8"
+  ['junta', ({ esta, entre, pedeDita }) => O_MESMO.test(esta) && !pedeDita && /^[,.;!–-]* ?(?:so |and |e )?$/i.test(entre)],
+  ['junta', soAponta], // "o formulário, [mandar]", "her form. [scan it]"
+  ['junta', segue], // "audiência na terça, [no fórum]"
+  ['fala dela', receber], // "the boiler man comes friday so I have to [be in]"
+  ['fala dela', sai], // "feira segunda, [sair] 3h"
+  ['outra coisa', ({ entre }) => /[.!?;]\s/.test(entre)],
+  // within one sentence
+  ['junta', ({ dita, entre }) => PEDE.test(dita) && entre === ' '],
+  ['de mim', ({ dita, entre, pedeDita }) => /\st[eê]m$/i.test(dita) && entre === ' que ' && !pedeDita], // "as evoluções têm que [ir pro convênio]"
+  ['de mim', deMim], // "Jean is fetching me for the chapel [lunch] tomorrow"
+  ['junta', ({ esta }) => PRECISA.test(esta) || ELES_QUEREM.test(esta) || PEDE_ALGUEM.test(esta)],
+  ['fala dela', ({ esta, certa }) => !certa && SO_ELE.test(esta)],
+  ['fala dela', ({ c, antes, esta }) => (!!c.falta && antes.tipo !== 'DATA' && MAL_COMECEI.test(c.falta)) || SO_NAO_FIZ.test(esta)],
+  ['como está', ({ dita, entre, esta }) => SO_VIRGULA.test(entre) && ESTRAGADA.test(dita) && CURA.test(esta)],
+  ['fala dela', ({ entre, certa, pedeEsta }) => !certa && QUE.test(entre) && !pedeEsta],
+  ['de outro', outroCuida], // "the poster, [Cass is on it]"
+  ['fala dela', ({ c, antes, esta, certa, d }) => c.tipo === 'OUTRA' && !certa && antes.tipo !== 'OUTRA' && soDizQuando(c, esta, d)],
+  // "crachás, [a gráfica entrega] dia 6"
+  [
+    'junta',
+    ({ c, antes, dita, esta, d }) => c.tipo === 'OUTRA' && antes.tipo === 'OUTRA' && !dita.includes(' ') && soDizQuando(c, esta, d),
+  ],
+  ['junta', maisUma], // "comprar leite, [ovo]"
+  // "a Nádia fecha o balancete"
+  [
+    'outra coisa',
+    ({ c, esta, certa }) => c.tipo === 'OUTRA' && (ALGUEM.test(esta) || DIZ_QUE_FAZ.test(esta) || (certa && FAZ_ALGO.test(esta))),
+  ],
+  ['fala dela', falaDela], // "o laudo, [ela precisa] até sexta"
+];
+/** "festa (o Marcelo compra a fantasia)" are two. */
+function noParentese({ dita, entre, esta, certa, c, pedeEsta }: Par): boolean {
+  const deAlguem = c.tipo === 'OUTRA' && !/^(?:el[ea]s?|s?he|they) /i.test(esta);
+  return /\([^)]*$/.test(dita + entre) && !(certa && (pedeEsta || deAlguem));
+}
+function querIsso({ c, esta, d: { texto } }: Par): boolean {
+  const isso = /^ (?:it|them)(?!\p{L})/iu.exec(texto.slice(c.fim, c.fim + 6))?.[0] ?? ''; // "editor needs [it]"
+  const tem = /(?:has|needs) to $/i.exec(texto.slice(Math.max(0, c.ini - 9), c.ini))?.[0] ?? '';
+  return QUER_ISSO.test(esta + isso) || TEM_DE_ESTAR.test(tem + esta);
+}
+function soAponta({ antes, c, d, dita, entre, esta, certa, pedeDita, temQuando }: Par): boolean {
+  const entreElas = (desde: number) => d.ditos.some((q) => !q.min && q.ini >= desde && q.fim <= c.ini);
   const outroFeito =
     certa &&
-    ((infinitivo(primeira(dita)) && dita.split(' ').length > 2) || // "sign the contract and [drop it off]"
-      (temQuando && (/[.!?]\s/.test(entre) || d.ditos.some((q) => !q.min && q.ini >= antes.ini && q.fim <= c.ini))) || // "levar o Theo 16h, [buscar] 17h30"
+    ((pedeDita && dita.split(' ').length > 2) || // "sign the contract and [drop it off]"
+      (temQuando && (/[.!?]\s/.test(entre) || entreElas(antes.ini))) || // "levar o Theo 16h, [buscar] 17h30"
       (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && !QUER.test(dita))); // "Sinéad checks the rota, [pin it up]"
-  if (O_MESMO.test(esta) && !infinitivo(primeira(dita)) && /^[,.;!–-]* ?(?:so |and |e )?$/i.test(entre)) return 'junta';
-  const nomeada = antes.tipo === 'HOJE' && !infinitivo(primeira(dita)) && /^(?: ?[,–-])? $/.test(entre); // "gelo, [encomendar 10 sacos]"
+  if (outroFeito || (OUTRA_DITA.test(entre) && entreElas(antes.fim))) return false;
   const feito = /^n[ãa]o /i.test(dita) ? '' : esta.toLowerCase().replace(TEM_QUE, '').replace(SO_MAIS, ''); // not "se ele não responder, [cobrar]"
-  if (
-    (SO_APONTA.test(esta) ||
-      (PEDE_COISA.has(nomeada ? feito.replace(ONDE_E_QUANTO, '') : feito) && !/^ closes /.test(texto.slice(c.fim)))) &&
-    !outroFeito &&
-    !deOutra
-  )
-    return 'junta';
-  if (
+  const nomeada = antes.tipo === 'HOJE' && !pedeDita && SO_VIRGULA.test(entre); // "gelo, [encomendar 10 sacos]"
+  const semCoisa = PEDE_COISA.has(nomeada ? feito.replace(ONDE_E_QUANTO, '') : feito);
+  return SO_APONTA.test(esta) || (semCoisa && !/^ closes /.test(d.texto.slice(c.fim)));
+}
+function segue({ antes, c, d, entre, esta, certa, temQuando }: Par): boolean {
+  return (
     SEGUE.test(esta) &&
     !/[.!?;]\s/.test(entre) &&
     !(certa && temQuando) &&
@@ -98,53 +121,44 @@ function relacaoCom(antes: Coisa, c: Coisa, d: Despejo): 'junta' | 'de outro' | 
     !esta.includes(': ') && // "em casa: desentupir o ralo"
     !d.ditos.some((q) => q.min && q.fim <= c.ini && c.ini - q.fim < 2) &&
     !/\p{L}/u.test(semDitos(entre, antes.fim, d))
-  )
-    return 'junta';
-  if (
+  );
+}
+function receber({ antes, c, d, entre, esta }: Par): boolean {
+  return (
     antes.tipo === 'DATA' &&
     RECEBER.test(esta) &&
     !/[\r\n]|[.!?]\s/.test(entre) &&
     d.ditos.some((q) => q.due && q.ini >= antes.ini && q.fim <= c.ini)
-  )
-    return 'fala dela';
+  );
+}
+function sai({ antes, c, d, entre, esta, temQuando }: Par): boolean {
   const chega = aparar(semDitos(esta, c.ini, d), /\s/).replace(/\s+/g, ' ');
-  if (
+  return (
     antes.tipo === 'DATA' &&
     SAI.test(chega) &&
-    (temQuando || chega !== esta || /^ \dh(?:[0-5]\d)?(?!\d)/i.test(texto.slice(c.fim, c.fim + 6))) &&
+    (temQuando || chega !== esta || /^ \dh(?:[0-5]\d)?(?!\d)/i.test(d.texto.slice(c.fim, c.fim + 6))) &&
     !/\p{L}{3}.*[.!?;]\s/u.test(entre) &&
     !d.ditos.some((q) => q.hora && q.ini >= antes.ini && q.fim <= c.ini)
-  )
-    return 'fala dela';
-  if (/[.!?;]\s/.test(entre)) return;
-  if (PEDE.test(dita) && /^ $/.test(entre)) return 'junta';
-  if (/\st[eê]m$/i.test(dita) && entre === ' que ' && !infinitivo(primeira(dita))) return 'de mim'; // "as evoluções têm que [ir pro convênio]"
-  if (antes.tipo === 'OUTRA' && c.tipo === 'DATA' && !certa && entre === ' ') return 'de mim'; // "Jean is fetching me for the chapel [lunch] tomorrow"
-  if (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && dita.split(' ').length < 3 && /^(?: \p{L}+){0,2} $/u.test(entre)) return 'de mim'; // "o Rodrigo quer [o relatório]"
-  if (PRECISA.test(esta) || ELES_QUEREM.test(esta) || PEDE_ALGUEM.test(esta)) return 'junta';
-  if (!certa && SO_ELE.test(esta)) return 'fala dela';
-  if ((c.falta && antes.tipo !== 'DATA' && MAL_COMECEI.test(c.falta)) || SO_NAO_FIZ.test(esta)) return 'fala dela';
-  if (/^(?: ?[,–-])? $/.test(entre) && ESTRAGADA.test(dita) && CURA.test(esta)) return 'como está';
-  if (!certa && QUE.test(entre) && !infinitivo(primeira(esta))) return 'fala dela';
-  if (
-    antes.tipo === 'HOJE' &&
-    /^\s*[,–:-]?\s*$/.test(entre) &&
-    OUTRO_CUIDA.test(esta) &&
-    ![dita, esta].some((dito) => infinitivo(primeira(dito)))
-  )
-    return 'de outro';
-  if (c.tipo === 'OUTRA' && !certa && antes.tipo !== 'OUTRA' && soDizQuando(c, esta, d)) return 'fala dela';
-  if (c.tipo === 'OUTRA' && antes.tipo === 'OUTRA' && !dita.includes(' ') && soDizQuando(c, esta, d)) return 'junta'; // "crachás, [a gráfica entrega] dia 6"
-  if (JUNTA_COISAS.test(dita) && maisUma(dita, entre, esta, c, d)) return 'junta';
-  if (c.tipo === 'OUTRA' && (ALGUEM.test(esta) || DIZ_QUE_FAZ.test(esta) || (c.certeza >= CERTO && FAZ_ALGO.test(esta)))) return; // "a Nádia fecha o balancete"
-  const oracao = texto.slice(inicioDaOracao(d, c.ini, antes.fim), c.fim + 25);
-  if (
-    (!infinitivo(primeira(esta)) || !esta.includes(' ')) &&
-    ((!certa && POR_QUE.test(oracao)) || ((c.tipo === 'OUTRA' || !certa) && FALA_DELA.test(oracao)))
-  )
-    return 'fala dela';
-  return;
+  );
 }
+function deMim({ antes, c, dita, entre, certa }: Par): boolean {
+  return (
+    antes.tipo === 'OUTRA' &&
+    c.tipo !== 'OUTRA' &&
+    ((c.tipo === 'DATA' && !certa && entre === ' ') || (dita.split(' ').length < 3 && /^(?: \p{L}+){0,2} $/u.test(entre))) // "o Rodrigo quer [o relatório]"
+  );
+}
+function outroCuida({ antes, entre, esta, pedeDita, pedeEsta }: Par): boolean {
+  return antes.tipo === 'HOJE' && /^\s*[,–:-]?\s*$/.test(entre) && OUTRO_CUIDA.test(esta) && !pedeDita && !pedeEsta;
+}
+function falaDela({ antes, c, d, esta, certa, pedeEsta }: Par): boolean {
+  const oracao = d.texto.slice(inicioDaOracao(d, c.ini, antes.fim), c.fim + 25);
+  return (
+    (!pedeEsta || !esta.includes(' ')) && ((!certa && POR_QUE.test(oracao)) || ((c.tipo === 'OUTRA' || !certa) && FALA_DELA.test(oracao)))
+  );
+}
+const SO_VIRGULA = /^(?: ?[,–-])? $/;
+
 /** "aprovar o rótulo, [a gráfica roda] hoje às 18h", "[they meet] thursday": who does something on a day, but nothing is said of what. */
 const soDizQuando = (c: Coisa, dito: string, { ditos, lugar }: Despejo): boolean =>
   /^(?:he|she|they|it|we|el[ea]s?|a gente|[oa]s? \p{Ll}+|the \p{Ll}+) /iu.test(dito) &&
@@ -171,24 +185,22 @@ const semDitos = (entre: string, desde: number, { ditos }: Despejo): string =>
     entre,
   );
 const LONGE = 60;
-const POUCAS = 7; // words
 /** "buy tights, black", "comprar: leite, ovo e papel", "mercado - leite, ovo": what follows is one more thing of the same errand. */
 const JUNTA_COISAS =
   /^(?:(?:vou|ir|passar) n[ao] \p{L}+ (?:comprar|pegar|buscar)|mercado|compras|feira|groceries|shopping|comprar|pegar|levar|trazer|buscar|devolver|pedir|buy|get|bring|return|pack|take|order|collect|grab|pick up)(?::| -)? /iu;
-const maisUma = (dita: string, entre: string, esta: string, c: Coisa, { verbo }: Despejo): boolean =>
-  (/^(?:, ?(?:(?:and|e) )?| and | e )$/.test(entre) || (entre === ' ' && /^\p{L}+: /u.test(dita))) &&
-  (c.certeza < CERTO || /^\p{L}+(?::| -) /u.test(dita)) &&
-  esta.split(' ').length < 4 &&
-  !ESTRAGADA.test(esta) && // "comprar ração, [o chuveiro queimou]"
-  !/^(?:it|there)['’]?s /i.test(esta) && // "take the cardigan back and [it's Jean's funeral]"
-  !/^(?:buscar|levar|pegar|pick up|get|take) (?:[oa] )?\p{Lu}\p{L}+$/u.test(dita) && // "buscar Manu, [farmácia]" are two
-  !verbo(primeira(esta));
-/** "the tap at mum's is [still dripping]", "the car is [booked in for its service]", "as flores são [com a dona Zuleide]" */
-const NAO_COMECA =
-  /^(?:needs?|still|in|for|on|at|with|booked|renewed|running|owes?|due|com|na|no|pra|precisa|faz|costura|leva|marcad[oa])(?!\p{L})/iu;
-/** "the wifi is [down]", but "the only thing left is [the bins]" */
-const E_ASSIM = /(?:\sfor (?:its|his|her)|\s(?:is|are|é|t[áa]|est[áa]|s[ãa]o|needs|precisam? d[aeo])|['’]s) $/i;
-const E_COISA = /^(?:the|an?|my|our|to|[oa]s?|uma?|meus?|minhas?) /i;
+function maisUma({ dita, entre, esta, certa, d }: Par): boolean {
+  const compras = /^\p{L}+(?::| -) /u.test(dita);
+  return (
+    JUNTA_COISAS.test(dita) &&
+    (/^(?:, ?(?:(?:and|e) )?| and | e )$/.test(entre) || (entre === ' ' && /^\p{L}+: /u.test(dita))) &&
+    (!certa || compras) &&
+    esta.split(' ').length < 4 &&
+    !ESTRAGADA.test(esta) && // "comprar ração, [o chuveiro queimou]"
+    !/^(?:it|there)['’]?s /i.test(esta) && // "take the cardigan back and [it's Jean's funeral]"
+    !/^(?:buscar|levar|pegar|pick up|get|take) (?:[oa] )?\p{Lu}\p{L}+$/u.test(dita) && // "buscar Manu, [farmácia]" are two
+    !d.verbo(primeira(esta))
+  );
+}
 /** "start that paper, I haven't even [opened the file]" */
 const MAL_COMECEI = /^(?:open|touch|abrir)(?!\p{L})|^(?:start|begin|começar)(?: it| that| isso)?$/iu;
 /** "o convênio q ta [dando erro]" */
@@ -256,13 +268,6 @@ const SO_VENCE =
   /^(?:(?:re)?(?:marcad[oa]|agendad[oa]|marcaram|agendaram)|booked|scheduled|on sale|vence|fecha|acaba|expira|abre|começa|vai ser|fica|closes?|expires|renews|ends|opens|starts)$/i;
 /** "unsubscribe from that magazine, have to [do it]" */
 const FAZER_ISSO = /^(?:(?:\S+ to )?do (?:it|that|this)|fazer isso)$/i;
-/** "meia de compressão, comprar": verbs that say nothing without their thing */
-const PEDE_COISA = conjunto(`
-  comprar mandar enviar renovar trocar pagar buscar pegar levar entregar devolver resolver marcar remarcar agendar imprimir assinar ligar pedir
-  terminar fazer lançar consertar arrumar colar afiar adubar lavar remendar refazer escrever atualizar acionar revisar reservar encomendar
-  limpar regar cobrar cortar pintar costurar montar testar conferir responder procurar ver
-  buy send get renew book fix return sign print call ring pickup collect do finish submit reorder order wash clean iron mend repair
-  chase answer reply update cancel post scan`);
 /** "a vitrine, [a Kelly disse que faz]", "the poster, [Cass is on it]", "bins - [Rob's job]": who does it, but not what */
 const OUTRO_CUIDA = new RegExp(
   `^(?:the )?\\p{L}+(?:['’]s| is| are) (?:sorting|handling|doing|arranging)$|^(?:ele|ela|he|she|they) (?:disse|falou|prometeu|said|says|promised)\\s|(?:^|\\s)(?:(?:it|that|them)(?: now)?|${palavras('faz fazem cuida resolve leva traz manda compra paga busca devendo').join('|')})$|^diz(?:em)? |^\\p{L}+['’]s (?:job|turn|on it)$|^(?:é|eh|fica) com (?:[oa] )?\\p{L}+$`,

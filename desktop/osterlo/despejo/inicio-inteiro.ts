@@ -1,0 +1,47 @@
+/** Where does a thing begin that can't stand alone? "the tap at mum's is [still dripping]" takes the beginning of its clause along. */
+import { conjunto } from '../palavras.ts';
+import { type Coisa, type Despejo, inicioDaOracao, primeira } from './coisa.ts';
+
+export function inicioInteiro(c: Coisa, antes: Coisa | undefined, d: Despejo): number {
+  const { texto, lugar, ditos, infinitivo } = d;
+  const dito = texto.slice(c.ini, c.fim);
+  const soVerbo =
+    (!antes || lugar.oracao(antes.fim) !== lugar.oracao(c.ini)) &&
+    (PEDE_COISA.has(dito.toLowerCase().replace(/ (?:mais|more)$/, '')) || // "o pão acabou preciso [comprar]"
+      (!dito.includes(' ') && /\s(?:is|are) to $/i.test(texto.slice(Math.max(0, c.ini - 8), c.ini)))); // "the figures are to [redo]"
+  const eAssim = E_ASSIM.test(texto.slice(Math.max(0, c.ini - 12), c.ini)) && !E_COISA.test(dito) && !infinitivo(primeira(dito));
+  const pedida = /^\p{L}+ing(?!\p{L})/u.test(dito) && QUERO.exec(texto.slice(Math.max(antes?.fim ?? 0, c.ini - 50), c.ini));
+  if (pedida) return c.ini - pedida[1]!.length;
+  const semSujeito = SEM_SUJEITO.test(dito); // "o carro tá na oficina, [fica pronto] quinta"
+  if (c.tipo !== 'OUTRA' && !soVerbo && !semSujeito && !eAssim && !NAO_COMECA.test(dito)) return c.ini;
+  const desde = Math.max(antes?.fim ?? 0, ditos.findLast(({ fim }) => fim <= c.ini)?.fim ?? 0);
+  const naOracao = inicioDaOracao(d, c.ini, desde);
+  const naFrase = inicioDaOracao(d, c.ini, desde, lugar.frase);
+  const daFrase = soVerbo && naOracao >= c.ini && texto.slice(0, c.ini).endsWith(', ') && !SE.test(texto.slice(naFrase)); // "a saia rasgou na barra, [remendar]"
+  const ini = semSujeito || daFrase ? naFrase : naOracao;
+  const antesDela = texto.slice(ini, c.ini).trim().split(/\s+/);
+  // "a luz [o Beto paga]", but "vendi a geladeira [o rapaz busca]"
+  const outraOracao = QUEM.test(dito) && antesDela.some((palavra) => d.verbo(palavra) || E_VERBO.test(palavra));
+  return antesDela.length <= POUCAS && !outraOracao ? Math.min(ini, c.ini) : c.ini;
+}
+
+/** "I want [my good coat] fetching from the cleaners" */
+const QUERO = /\s(?:need|want) ((?:the|my|our) (?:\p{L}+ ){1,4})$/iu;
+const SE = /^(?:se|quando|if|when) /i;
+export const SEM_SUJEITO = /^(?:fica pront[oa]s?|(?:should|will|might) be (?:ready|done|back))$/i;
+const E_VERBO = /^(?:t[áa]|é|foi|tem|is|are|was|has)$/i;
+const QUEM = /^(?:[oa]s?|minhas?|meus?|the|my|our|some(?:one|body)|\p{Lu}\p{Ll}+) /u;
+const POUCAS = 7; // words
+/** "the tap at mum's is [still dripping]", "the car is [booked in for its service]", "as flores são [com a dona Zuleide]" */
+const NAO_COMECA =
+  /^(?:needs?|still|in|for|on|at|with|booked|renewed|running|owes?|due|com|na|no|pra|precisa|faz|costura|leva|marcad[oa])(?!\p{L})/iu;
+/** "the wifi is [down]", but "the only thing left is [the bins]" */
+const E_ASSIM = /(?:\sfor (?:its|his|her)|\s(?:is|are|é|t[áa]|est[áa]|s[ãa]o|needs|precisam? d[aeo])|['’]s) $/i;
+const E_COISA = /^(?:the|an?|my|our|to|[oa]s?|uma?|meus?|minhas?) /i;
+/** "meia de compressão, comprar": verbs that say nothing without their thing */
+export const PEDE_COISA = conjunto(`
+  comprar mandar enviar renovar trocar pagar buscar pegar levar entregar devolver resolver marcar remarcar agendar imprimir assinar ligar pedir
+  terminar fazer lançar consertar arrumar colar afiar adubar lavar remendar refazer escrever atualizar acionar revisar reservar encomendar
+  limpar regar cobrar cortar pintar costurar montar testar conferir responder procurar ver
+  buy send get renew book fix return sign print call ring pickup collect do finish submit reorder order wash clean iron mend repair
+  chase answer reply update cancel post scan`);
