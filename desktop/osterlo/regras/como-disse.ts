@@ -1,6 +1,8 @@
 /** What the person wrote, as a task: their own sentence without its beginning. */
 import { aparar, maiuscula, palavra, separar } from '../palavras.ts';
+import { type PartReading, textoDe } from './leitura.ts';
 import { semSaudacao } from './limpeza.ts';
+import { dentroDe } from './listas.ts';
 
 const MAIS_LONGA = 18; // words
 const PONTAS = /[\s,.!:;-]/;
@@ -23,3 +25,33 @@ export function comoDisse(frase: string, prazo: string): { texto: string; prazo:
   const inteira = separar(antes).length > 1 && !SOLTA.test(antes); // not "Levo (mais 5 sacos)"
   return { texto: maiuscula(inteira ? antes : aparar(dita, PONTAS)), prazo: prazo && ` (${prazo})` };
 }
+
+/** A task of the message's own words alone: the sentence itself, where the network may have mistaken which words make it. */
+export function comoSeDisse(
+  { lingua, frase, partes, propriaIncerta }: PartReading & { frase: string },
+  texto: string,
+  prazo: string,
+): string {
+  const dele = dentroDe(prazo);
+  const dias = partes.prazo.map(textoDe).filter((dia) => frase.includes(dia));
+  if (dias.length > 1 && E_MAIS.test(texto)) return comoDisse(frase, '').texto; // "do the hall on Monday and look at that radiator tonight"
+  if (lingua !== 'en') return texto + prazo;
+  if (!texto.includes(' — ') && !naOrdem(texto, frase)) return comoDisse(frase, dele).texto + prazo;
+  // an English sentence without its "I'll" is a task as it stands, unless it speaks to somebody
+  if (!propriaIncerta || A_VOCE.test(frase)) return texto + prazo;
+  const disse = comoDisse(frase, dele);
+  return disse.texto + disse.prazo;
+}
+/** "see if I got the extras", after "I'll go through the extras and see if I got it", says something else. */
+function naOrdem(tarefa: string, frase: string): boolean {
+  const dita = frase.toLowerCase();
+  let desde = 0;
+  return separar(tarefa.toLowerCase()).every((palavra) => {
+    const lugar = dita.indexOf(palavra, desde);
+    if (lugar < 0) return !dita.includes(palavra); // "him" for "you"
+    desde = lugar + palavra.length;
+    return true;
+  });
+}
+const E_MAIS = / (?:and|e) \p{L}/iu;
+const A_VOCE = palavra('you|your|yours|u|ur|ya');

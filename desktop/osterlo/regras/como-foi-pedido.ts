@@ -4,9 +4,9 @@ import { acharPrazo as acharPrazoEn } from '../ingles/prazos.ts';
 import { palavra, separar } from '../palavras.ts';
 import { juntarFrases } from '../pedido-dito.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
-import { comoDisse } from './como-disse.ts';
+import { comoDisse, comoSeDisse } from './como-disse.ts';
 import { type Conversa, contextoParaModelo, dito, FRASE, jaRespondida, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
-import { type PartReading, textoDe } from './leitura.ts';
+import type { PartReading } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
 
 type Lida = PartReading & { frase: string };
@@ -18,32 +18,30 @@ type Lida = PartReading & { frase: string };
  *   "passo aí com ele amanhã", a deed of its own        Passo aí com ele — Lia: alguém leva o bolo? (amanhã)
  */
 export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
-  const pedido = comOsOutros(lida, linhas);
-  const { frase } = lida;
   const { texto, prazo } = semPrazo(lida.tarefa);
-  const dele = dentroDe(prazo);
-  const como = (tarefa: string, quando = ''): T => ({ ...lida, tarefa: tarefa + quando });
-  if (!lida.contextLines) {
-    // "I'll do the hall on Monday and look at that radiator this afternoon"
-    const dias = lida.partes.prazo.map(textoDe).filter((dia) => frase.includes(dia));
-    if (dias.length > 1 && E_MAIS.test(texto)) return como(comoDisse(frase, '').texto);
-    if (lida.lingua === 'en' && !texto.includes(' — ') && !naOrdem(texto, frase)) return como(comoDisse(frase, dele).texto, prazo);
-    // an English sentence without its "I'll" is a task as it stands, unless it speaks to somebody
-    if (!lida.propriaIncerta || lida.lingua !== 'en' || A_VOCE.test(frase)) return lida;
-    const disse = comoDisse(frase, dele);
-    return como(disse.texto, disse.prazo);
-  }
-  const numaConversa = lida.contextLines > 1;
+  const { frase, contextLines } = lida;
+  if (!contextLines) return { ...lida, tarefa: comoSeDisse(lida, texto, prazo) };
+  const numaConversa = contextLines > 1;
   if (lida.tarefas && (!numaConversa || OS_DOIS.test(frase))) return lida;
-  if (FICA_COMIGO.test(frase) && /^deixar /i.test(texto))
-    return como(comoDisse(frase, dele).texto, dele && frase.includes(dele) ? prazo : '');
-  const daConversa = linhas?.some((linha) => linha?.includes(dele)) ?? true; // and not told in another sentence of the message
-  const deOutraFrase = numaConversa && dele !== '' && daConversa && !frase.includes(dele) && !pedido.includes(dele);
-  const quando = deOutraFrase && (!pedido || (TEM_HORA.test(dele) && (SO_HORA.test(dele) || !E_LA.test(pedido)))) ? '' : prazo;
-  const diz = pedido ? !lida.incerto && !(quando && deOutraFrase) && separar(texto).length > 1 : !(numaConversa && adivinhada(lida, texto));
-  if (diz || (lida.objetoDoPedido && !numaConversa)) return como(texto, quando);
+  const pedido = comOsOutros(lida, linhas);
+  const [quando, deOutraFrase] = numaConversa ? prazoDele(frase, pedido, prazo, linhas) : [prazo, false];
+  const ficaComigo = FICA_COMIGO.test(frase) && /^deixar /i.test(texto);
+  const certa = pedido
+    ? !lida.incerto && !(quando && deOutraFrase) && separar(texto).length > 1
+    : !(numaConversa && adivinhada(lida, texto));
+  if (!ficaComigo && (certa || (lida.objetoDoPedido && !numaConversa))) return { ...lida, tarefa: texto + quando };
   const dito = quandoDito(lida, dentroDe(quando));
-  return como(lida.doProprio && (lida.soACoisa || !pedido) ? comAPropria({ ...lida, pedido }, texto, dito) : pedido, dito && ` (${dito})`);
+  const proprio = ficaComigo || (lida.doProprio && (lida.soACoisa || !pedido));
+  return { ...lida, tarefa: (proprio ? comAPropria({ ...lida, pedido }, texto, dito) : pedido) + (dito && ` (${dito})`) };
+}
+
+/** The deadline, and whether it was told in another row than the request: there an hour is mostly another thing's. */
+function prazoDele(frase: string, pedido: string, prazo: string, linhas: Conversa): [prazo: string, deOutraFrase: boolean] {
+  const dele = dentroDe(prazo);
+  const daConversa = linhas?.some((linha) => linha?.includes(dele)) ?? true; // not from another sentence of the message
+  const deOutraFrase = dele !== '' && daConversa && !frase.includes(dele) && !pedido.includes(dele);
+  const deOutraCoisa = !pedido || (TEM_HORA.test(dele) && (SO_HORA.test(dele) || !E_LA.test(pedido)));
+  return [deOutraFrase && deOutraCoisa ? '' : prazo, deOutraFrase];
 }
 
 /** "can you call Ben? and get milk": with what else was asked, unless the person answered it before. */
@@ -62,21 +60,8 @@ const DIZ_QUANDO = palavra(
   'when|once|after|before|first|later|now|soon|asap|morning|afternoon|evening|night|lunch|tea|dinner|break|work|way|bit|minute|sec|close|' +
     'quando|qdo|qnd|depois|dps|antes|assim|j[áa]|agora|hj|cedo|cedinho|tarde|noite|madruga|volta|caminho|almo[çc]o',
 );
-/** "see if I got the extras", after "I'll go through the extras and see if I got it", says something else. */
-function naOrdem(tarefa: string, frase: string): boolean {
-  const dita = frase.toLowerCase();
-  let desde = 0;
-  return separar(tarefa.toLowerCase()).every((palavra) => {
-    const lugar = dita.indexOf(palavra, desde);
-    if (lugar < 0) return !dita.includes(palavra); // "him" for "you"
-    desde = lugar + palavra.length;
-    return true;
-  });
-}
-const E_MAIS = / (?:and|e) \p{L}/iu;
 /** "deixa o compressor comigo" is no "deixar o compressor". */
 const FICA_COMIGO = /(?<!\p{L})deix[ae] .*comigo/iu;
-const A_VOCE = palavra('you|your|yours|u|ur|ya');
 /** Two deeds are two tasks, where the answer says that there are two. */
 const OS_DOIS = palavra('both|all (?:of it|three)|os dois|as duas|ambos|tudo');
 const TEM_HORA = /\d[:.h]|\dh?$/i;
