@@ -5,6 +5,7 @@ import { soDia } from '../quando/sem-dia.ts';
 import { POR_QUE, QUER_ISSO } from './apartes.ts';
 import { type Coisa, type Despejo, type Dito, inicioDaOracao } from './coisa.ts';
 import { ASSIM_SERA, NUMERADO } from './ditos.ts';
+import { SEM_DIA } from './titulos.ts';
 
 export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
   const titulos = d.ditos.flatMap((dito) => tituloDe(dito, d));
@@ -198,8 +199,7 @@ function tituloDe(dito: Dito, { texto }: Despejo): { dito: Dito; ate: number; na
   return [{ dito, naLinha, ate: fim < 0 ? texto.length : depois + fim + 1 }];
 }
 /** An empty line, or a title that names no day: "WHENEVER", "sem data", "." */
-const ATE_AQUI =
-  /\S[^\S\n]*\n(?=[^\S\n]*(?:(?:when(?:ever)?|some ?time|some ?day|any ?time|any ?day|later|no (?:date|day)|(?:not )?urgent|others?(?: stuff)?|misc|not mine|waiting|sem (?:data|dia|prazo)|depois|outr[ao]s?(?: coisas)?|quando der|solt[oa]s?|qualquer (?:dia|hora)|um dia|algum dia|resto)[^\S\n]*:?|\.|-+)?[^\S\n]*\n)/i;
+const ATE_AQUI = new RegExp(`\\S[^\\S\\n]*\\n(?=[^\\S\\n]*(?:(?:${SEM_DIA})[^\\S\\n]*:?|\\.|-+)?[^\\S\\n]*\\n)`, 'i');
 /** "Clientes [amanhã:]" over a list */
 const NOME_DA_LISTA = /^\W*\p{L}+(?: \p{L}+){0,2} $/u;
 const SO_MARCADOR =

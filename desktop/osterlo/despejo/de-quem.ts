@@ -63,7 +63,7 @@ export const VEM = new RegExp(
 );
 /** "the setlist needs finishing" names nobody who does it. */
 const A_FAZER =
-  /^(?:the )?only thing left |\s(?:(?:needs?|wants?) (?:\p{L}{2,}ing|to be \p{L}+ed|doing)|has to be (?:\p{L}+ed|paid|done|sent|made)|precisam? (?:ser \p{L}+d[oa]s?|de (?:conserto|reparo|limpeza|revis[ãa]o|troca)))$/iu;
+  /^(?:the )?only thing left |\s(?:(?:needs?|wants?) (?:\p{L}{2,}ing|to be \p{L}+ed|doing)|has to be (?:\p{L}+ed|paid|done|sent|made|in)|precisam? (?:ser \p{L}+d[oa]s?|de (?:conserto|reparo|limpeza|revis[ãa]o|troca)))$/iu;
 const MANDA = /^\p{L}+ (?:[oa]s?|uma?|se|com|quem|pr[ao]|para|n[ao]|the|an?|my|your|his|her|our|if|who|whether|with|up|\p{Lu}\p{L}*) /u;
 /** "esperar a Jana", "ver se o Rui pagou" */
 const ESPERA = /^(?:esperar|aguardar|wait) |\s(?:se|if|whether) .*(?:\p{L}{2}(?:ou|iu|eu|ed)|has|have)(?!\p{L})/iu;

@@ -40,6 +40,7 @@ export function ditosDe(
           livre(ditos)(lugar) &&
           !numeroDaLista(texto, lugar.fim) &&
           !numeraALinha(texto, lugar) &&
+          !(SO_NUMERO.test(texto.slice(lugar.ini, lugar.fim)) && QUANTAS.test(texto.slice(lugar.fim, lugar.fim + 10))) &&
           !(
             SO_NUMERO.test(texto.slice(lugar.ini, lugar.fim)) &&
             NUMERADO.test(/(\p{L}+) (?:\d+ (?:and|e|&) )?$/u.exec(texto.slice(Math.max(0, lugar.ini - 20), lugar.ini))?.[1] ?? '')
@@ -86,13 +87,13 @@ const POUCAS_HORAS = /^[1-5]h[0-5]?\d?$/i;
 /** "hoje 2 horas", "até sexta, 6 horas" too */
 const SO_DURA = /,? (?:[1-6]|uma|duas|três|tres|quatro|cinco|seis) horas?(?: no máximo)?$/i;
 /** "14h monitoria", "buscar o mano 18h": nothing takes so long. */
-const HORA_CHEIA = /^(?:[7-9]|1\d|2[0-3])h$/i;
+const HORA_CHEIA = /^(?:[7-9]|1\d|2[0-3])h(?:[0-5]\d)?$/i;
 /** "a reunião de sexta", "every monday": such days say which one, not when something is due. */
 const DA_COISA =
   /(?<![\p{L}\p{N}])(?:confirm(?:ar?|ando|ing)?|d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou|(?<!(?:moved|changed|pushed|shifted|bumped|postponed|back|forward) )to)\s+$/iu;
 /** "o seguro [vence] dia 15", "passport ([expires] 14 november)": the work comes before that day. */
 const VENCE =
-  /(?<!\p{L})(?:vence|fecha|expira|encerra|termina|expires?|renews?|runs out|ends|closes|(?<=\p{L} )close|is due|due|needs? to be (?:back|in|done)|(?:(?<!['’]s )last da(?:y|te)|latest|(?<!(?:^|\s)(?:a|um) )(?:deadline|prazo)|[úu]ltimo dia)(?: is|['’]s| é)?) (?:(?:em|no|on|in) )?$/iu;
+  /(?<!\p{L})(?:vence|renova|fecha|expira|encerra|termina|expires?|renews?|runs out|ends|closes|(?<=\p{L} )close|is due|due|needs? to be (?:back|in|done)|(?:(?<!['’]s )last da(?:y|te)|latest|(?<!(?:^|\s)(?:a|um) )(?:deadline|prazo)|[úu]ltimo dia)(?: is|['’]s| é)?) (?:(?:em|no|on|in) )?$/iu;
 /** "every day this week" begins today. */
 const CADA = '(?:every|each|tod[ao]s?(?: [ao]s)?|cada) ';
 const NOME_DO_DIA = '(?:mon|tue|wed|thu|fri|sat|sun|seg|ter[çc]|qua|qui|sex|s[áa]b|dom)';
@@ -168,6 +169,8 @@ function outroDia(ditos: readonly Dito[]): void {
 }
 
 const SO_NUMERO = /^\d{1,2}(?:-\d{1,2})?$/;
+/** "20 week scan", "23 doors" */
+const QUANTAS = /^ (?:weeks?|months?|days?|years?|hours?|pages?|doors?|people|kids|semanas?|meses|dias|anos|p[áa]ginas|pessoas)(?!\p{L})/iu;
 /** "reliever for room 6", "backfill trench 3": no hours */
 export const NUMERADO = palavra(
   'room|table|flat|unit|year|class|grade|gate|bay|stall|lot|trench|hives?|terminal|ward|chapter|page|slide|line|level|floor|platform|pitch|court|week|day|no|number|route|bus|plot|section|group|part|step|' +

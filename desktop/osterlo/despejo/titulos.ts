@@ -6,6 +6,11 @@ import { primeira } from './coisa.ts';
 export const AREAS = conjunto(`
   work home house school uni kids family personal admin health errands chores todo misc whenever sometime anytime later urgent waiting
   trabalho casa escola faculdade facul filhos familia pessoal saude geral tarefas afazeres`);
+/** Over what can wait for any day. */
+export const SEM_DIA =
+  'when(?:ever)?|some ?time|some ?day|any ?time|any ?day|later|no (?:date|day)|(?:not )?urgent|others?(?: stuff)?|misc|not mine|waiting|' +
+  'sem (?:data|dia|prazo)|depois|outr[ao]s?(?: coisas)?|quando der|solt[oa]s?|qualquer (?:dia|hora)|um dia|algum dia|resto';
+const SO_SEM_DIA = new RegExp(`^(?:${SEM_DIA})$`, 'i');
 /** These are errands, too: "mercado" over "leite" is a heading, over "lavanderia" it is none. */
 export const LOJAS = conjunto('groceries grocery shopping supermarket store mercado supermercado mercadinho compras feira');
 const NOME = /^(#{1,3} *)?(\p{L}[\p{L}. &'’/-]*?) *(:)?$/u;
@@ -28,6 +33,7 @@ export function semCabecalhos(coisas: Coisa[], d: Despejo): Coisa[] {
     const [, cerquilha, nome = '', doisPontos] = linha.length < LONGA ? (NOME.exec(linha) ?? []) : [];
     const palavras = semAcento(nome).split(' ');
     if (!nome || palavras.length > 4 || !abaixo) return true;
+    if (SO_SEM_DIA.test(nome)) return false;
     if (palavras.length === 1 && (AREAS.has(palavras[0]!) || PEDE.test(nome))) return false;
     if (
       LOJAS.has(palavras[0]!) &&

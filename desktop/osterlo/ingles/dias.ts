@@ -93,7 +93,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   },
   {
     // "14 Oct", "the 3rd of november", "17-18 Oct", "2 Oct 06:40"; "at 3:30 Oct 2" is the second
-    diz: `(?:the )?(?<!\\d[:.]|at |@ ?)(\\d{1,2})${ORDINAL}?(?: ?(?:-|–|to|and) ?\\d{1,2}${ORDINAL}?)? ?(?:of )?(${MES})${ANO}`,
+    diz: `(?:the )?(?<!\\d[:.]|(?<![a-z])at |@ ?)(\\d{1,2})${ORDINAL}?(?: ?(?:-|–|to|and) ?\\d{1,2}${ORDINAL}?)? ?(?:of )?(${MES})${ANO}`,
     vale: ([dia, mes, ano], hoje) => hoje.escrita(Number(dia), MESES.get(mes!)!, ano),
   },
   {
@@ -172,7 +172,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     noTexto: [
       `(?:(?:this coming|the coming|this|coming) )?(?:${DIA_SEGURO})(?:,? (?:the )?\\d{1,2}${ORDINAL}(?: (?:of )?(?:${MES}))?)?`,
       `(?:(?:by|before|until|till|til|on|for|due) (?:(?:this|coming) )?|(?:this|coming) )${FIM_DE_SEMANA}`,
-      `${FIM_DE_SEMANA}(?= *[:–-]| (?:morning|afternoon|evening|night|at \\d|\\d{1,2}(?: ?[-–]|[:.]\\d{2}|(?::\\d{2})? *[ap]m)))`,
+      `${FIM_DE_SEMANA}(?= *[:–-]|,? \\d{1,2}(?:${ORDINAL})?(?: of)? (?:${MES})| (?:morning|afternoon|evening|night|at \\d|\\d{1,2}(?: ?[-–]|[:.]\\d{2}|(?::\\d{2})? *[ap]m)))`,
       `^ *${FIM_DE_SEMANA} *$`,
     ].join('|'),
     vale: ([dia], hoje) => hoje.proximo(SEMANA.get(dia!)!),
