@@ -161,7 +161,11 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
   if (objeto && pessoa && SOBRE_ALGO.has(verbo) && !COM_RELACAO.test(pessoa) && !semAcento(objeto).includes(semAcento(pessoa))) {
     const [artigo = ''] = new RegExp(`${ANTES}[oa]s?\\s+(?=${escapar(pessoa)}${DEPOIS})`, 'iu').exec(mensagem) ?? [];
     [objeto, pessoa] = [`${artigo}${pessoa}`, /^sobre /i.test(objeto) ? objeto : `sobre ${objeto}`];
-  } else if (DIRETOS.has(verbo) || ((!objeto || ANTES_DA_PESSOA.test(objeto)) && LEVA_ALGUEM.has(verbo)))
+  } else if (
+    DIRETOS.has(verbo) ||
+    (verbo === 'mandar' && !objeto && new RegExp(`mand(?:o|ar) ${escapar(pessoa)}`, 'i').test(mensagem)) ||
+    ((!objeto || ANTES_DA_PESSOA.test(objeto)) && LEVA_ALGUEM.has(verbo))
+  )
     pessoa = objeto && !ANTES_DA_PESSOA.test(objeto) && p.falante?.includes(pessoa) ? '' : pessoa.replace(RELACAO_DIRETA, '');
   else if (pessoa && !COM_RELACAO.test(pessoa)) pessoa = ligaEm(pessoa) || `para ${pessoa}`;
   if (ligaEm(objeto)) objeto = ligaEm(objeto);

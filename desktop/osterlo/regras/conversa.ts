@@ -53,6 +53,18 @@ export const formatoDoContexto = (linhas: Conversa): string =>
     .map((linha) => tipo(semRelogio(linha)))
     .join('');
 
+/** "Kaitlyn: could u measure how deep it is?": the newest sentence that asks; before a short one what was said. */
+export function ultimoPedido(linhas: readonly ContextLine[]): string {
+  const frases = linhas.flatMap((linha) =>
+    (dito(linha).match(FRASE) ?? []).map((frase) => ({ quem: remetente(linha), frase: frase.trim() })),
+  );
+  const i = frases.findLastIndex(({ frase }) => PEDE.test(frase));
+  if (i < 0) return '';
+  const { quem, frase } = frases[i]!;
+  const antes = separar(frase).length < 6 && frases[i - 1]?.quem === quem ? `${frases[i - 1]!.frase.replace(/(?<![.!?])$/, '.')} ` : '';
+  return `${quem}: ${antes}${frase}`;
+}
+
 /** Whoever wrote the newest line that the model reads. */
 export const quemPediu = (linhas: Conversa): string =>
   remetente(contextoParaModelo(linhas).at(-1)).replace(/^~\s*/, '').trim().slice(0, 100);
@@ -80,7 +92,7 @@ export const semRelogio = (linha: ContextLine | null | undefined): string =>
 export const PEDE = new RegExp(
   `\\?|${
     palavra(
-      "needs?|(?<!you )wants?|please|pls|plz|(?:can|could|would|will|did|do|have|has) (?:i|u|ya|you|we|any\\p{L}*)|any chance|who(?:['’]s)?|precis[ao]|precisamos|falt(?:a|am|ou|ando)|quer|quero|queria|quem|algu[ée]m|por favor|pfv|cad[êe]",
+      "needs?|(?<!you )wants?|please|pls|plz|(?:can|could|would|will|did|do|have|has) (?:i|u|ya|you|we|any\\p{L}*)|any chance|who(?:['’]?s)?|waiting (?:for|on)|your turn|precis[ao]|precisamos|falt(?:a|am|ou|ando)|quer|quero|queria|quem|algu[ée]m|por favor|pfv|cad[êe]",
     ).source
   }`,
   'iu',
@@ -88,7 +100,7 @@ export const PEDE = new RegExp(
 
 /** "I'd grab him by 5.30", "hoje termino a parede": what the others do themselves is never asked for. */
 export const CONTA_DE_SI =
-  /^(?:(?:and|but|e|mas|also|oh|ok|well|hoje|amanh[ãa]|agora) )*(?:i(?:['’]?(?:d|ll?|m|ve|s))?|we(?:['’]?(?:ll|ve|re))?|he|she|nobody|eu|t[ôo]|estou|vou|chego|termino|ninguém|a gente|el[ea]|s[óo] (?:vejo|chego|saio)) /i;
+  /^(?:(?:and|but|e|mas|also|oh|ok|well|hoje|amanh[ãa]|agora) )*(?:i(?:['’]?(?:d|ll?|m|ve|s))?|we(?:['’]?(?:ll|ve|re))?|he|she|nobody|eu|te \p{L}+o(?!\p{L})|t[ôo]|estou|vou|chego|termino|ninguém|a gente|el[ea]|s[óo] (?:vejo|chego|saio)) /iu;
 
 /** The sentences of a row. */
 export const FRASE = /(?:[^.!?]|[.!?](?=\S))+[.!?]*/g;

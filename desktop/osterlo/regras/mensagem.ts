@@ -31,7 +31,16 @@ import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
 import { AMBOS, comACoisaDeAntes, soAponta } from './coisa-de-antes.ts';
 import { comOQuePediram, comoFoiPedido } from './como-foi-pedido.ts';
 import { comAssunto } from './complemento.ts';
-import { type ContextLine, type Conversa, contextoParaModelo, linhaDoPedido, linhasDeQuemOuve, quemPediu, remetente } from './conversa.ts';
+import {
+  type ContextLine,
+  type Conversa,
+  contextoParaModelo,
+  linhaDoPedido,
+  linhasDeQuemOuve,
+  quemPediu,
+  remetente,
+  ultimoPedido,
+} from './conversa.ts';
 import { comDono } from './de-quem.ts';
 import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
 import { comNome, completarPelaFrase, dizComQuem, ELE, verboDepoisDoLugar } from './frase.ts';
@@ -156,7 +165,12 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
   const comVerbo = comVerboDoPedido({ ...segunda, confianca }, mensagem, lidas);
   const dele = linhasDe(lidas, propria);
   const { lida: comCoisa, linha } = comObjetoDoPedido(comVerbo, mensagem, dele);
-  if (!ehTarefa(comCoisa)) return { ...propria, ms };
+  if (!ehTarefa(comCoisa)) {
+    // "sure, when I get home", after "could you measure it?": a yes, whatever was marked
+    const pede = (segunda?.confianca ?? 0) >= ACEITA && lidas.length > 1 ? ultimoPedido(lidas) : '';
+    if (!pede) return { ...propria, ms };
+    return { ...segunda, promessa: true, tarefa: pede, pedido: pede, outros: [], incerto: true, confianca, ms, contextLines: lidas.length };
+  }
   if (propria.tarefa && AQUI_NA_CONVERSA.test(semAcento(mensagem)))
     return { ...comCoisa, tarefa: propria.tarefa, confianca, ms, contextLines: 0, aquiNaConversa: true };
 
@@ -173,6 +187,8 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
 }
 
 const PROMETE = 0.5;
+/** With the conversation, which tells a yes from an answer. */
+const ACEITA = 0.6;
 /** A bare "sim" is a promise when the conversation makes the network sure. */
 const TALVEZ = 0.2;
 /** Perhaps a promise, but without a task, or with one that names nothing to act on. */

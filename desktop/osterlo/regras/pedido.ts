@@ -164,6 +164,11 @@ const NAO = {
   pt: '(?:nao|n|nem|nunca|jamais|evita|evite|(?:para|pare|chega) de)(?: (?:precisa|mais|e pra|vai|vem|me|te|se|pode|quero que))* ',
   en: "(?:don'?t|do not|doesn'?t|never|stop|avoid|no need to|not to)(?: (?:have|need|want you|bother|you) to| bother| please)* ",
 };
+/** "não fala nada pra ela, hein" */
+const SO_NAO = {
+  pt: /^(?:(?:mas|e|so|ah|por favor),? )*(?:nao|n) (?!esque|deix|precis|tem|da |vai|e )\w+[ae](?!\w)/,
+  en: /^(?:(?:but|and|just|oh|please),? )*(?:don'?t|do not) (?!forget|you|know|think|have|suppose)\w+/,
+};
 /** Taking care of a thing does whatever was asked about it. */
 const CUIDAR = /^(?:cuidar|take|do)$/;
 const NAO_ESQUECA = /^(?:esque|deix|forget)/;
@@ -179,10 +184,13 @@ export function pedeQueNao(linhas: readonly ContextLine[], tarefa: string, mensa
     const dessa = CUIDAR.test(verbo) && coisa.some((w) => w.length > 3 && dita.includes(w));
     return [...dita.matchAll(/[a-z]+/g)].flatMap(({ 0: w, index }) => {
       const negado = nega.test(dita.slice(0, index));
-      return igual(w) || (dessa && negado && !NAO_ESQUECA.test(w) && !CONTADO.test(w)) ? [negado] : []; // "não recebi os informes" asks for them
+      return (igual(w) && !(lingua === 'pt' && w.endsWith('o'))) || (dessa && negado && !NAO_ESQUECA.test(w) && !CONTADO.test(w))
+        ? [negado]
+        : []; // "não recebi os informes" asks for them
     });
   });
-  return pedidos.length > 0 && pedidos.every(Boolean);
+  const ultima = semAcento((falaDe(linhas.at(-1) ?? '').match(FRASE) ?? []).at(-1)?.trim() ?? '');
+  return pedidos.length ? pedidos.every(Boolean) : separar(mensagem).length <= 3 && SO_NAO[lingua].test(ultima);
 }
 
 /** A promise that names nothing to act on: "te mando amanhã", "faço isso". */

@@ -39,6 +39,11 @@ const HABITO = palavra(
   ].join('|'),
   'g',
 );
+/** "how do you stay so calm?" asks for a habit. */
+const COMO_CONSEGUE = palavra(
+  'how do (?:you|u|ya) (?:stay|manage|cope|survive|keep|do it)|como (?:e )?(?:que? )?(?:voce|vc|ce|tu) (?:consegue|aguenta|faz pra)',
+  '',
+);
 const QUANDO = palavra(
   `vou|vamos|vai|irei|amanha|hoje|agora|ja ja|depois|mais tarde|semana que vem|${SEMANA}|sabado|domingo|te (?:mando|passo|envio|aviso|ligo|chamo)|deixa que|deixa comigo|pode deixar|fica comigo`,
   '',
@@ -90,7 +95,7 @@ export function recusa(
   const tarefa = semParenteses(lida.tarefa ?? '');
   const ingles = lida.lingua === 'en';
   if (pedeQueNao(linhas, tarefa, dita, ingles ? 'en' : 'pt')) return 'nao-fazer';
-  if (ehHabito(dita, ingles ? 'en' : 'pt')) return 'habito';
+  if (ehHabito(dita, ingles ? 'en' : 'pt') || linhas.some((linha) => COMO_CONSEGUE.test(semAcento(linha)))) return 'habito';
   if (!ingles) {
     if ([FALA_DE_OUTRO, SOLICITA, PERMITE].some((padrao) => padrao.test(dita))) return 'fala-de-outro';
     if (OUTRO_FAZ.test(dita) && !EU.test(dita)) return 'fala-de-outro';
