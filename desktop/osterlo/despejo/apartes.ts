@@ -3,7 +3,7 @@ import { aparar, palavra, palavras } from '../palavras.ts';
 import type { Coisa, Despejo, Dito } from './coisa.ts';
 import { CERTO, inicioDaOracao, primeira } from './coisa.ts';
 import { VEM } from './de-quem.ts';
-import { inicioInteiro, PEDE_COISA, SEM_SUJEITO } from './inicio-inteiro.ts';
+import { inicioInteiro, pedeCoisa, SEM_SUJEITO } from './inicio-inteiro.ts';
 
 export function semApartes(coisas: Coisa[], d: Despejo): Coisa[] {
   const lista: Coisa[] = [];
@@ -107,9 +107,8 @@ function soAponta({ antes, c, d, dita, entre, esta, certa, pedeDita, temQuando }
       (temQuando && (/[.!?]\s/.test(entre) || entreElas(antes.ini))) || // "levar o Theo 16h, [buscar] 17h30"
       (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && !QUER.test(dita))); // "Sinéad checks the rota, [pin it up]"
   if (outroFeito || (OUTRA_DITA.test(entre) && entreElas(antes.fim))) return false;
-  const feito = /^n[ãa]o /i.test(dita) ? '' : esta.toLowerCase().replace(TEM_QUE, '').replace(SO_MAIS, ''); // not "se ele não responder, [cobrar]"
   const nomeada = antes.tipo === 'HOJE' && !pedeDita && SO_VIRGULA.test(entre); // "gelo, [encomendar 10 sacos]"
-  const semCoisa = PEDE_COISA.has(nomeada ? feito.replace(ONDE_E_QUANTO, '') : feito);
+  const semCoisa = !/^n[ãa]o /i.test(dita) && pedeCoisa(esta, nomeada); // not "se ele não responder, [cobrar]"
   return SO_APONTA.test(esta) || (semCoisa && !/^ closes /.test(d.texto.slice(c.fim)));
 }
 function segue({ antes, c, d, entre, esta, certa, temQuando }: Par): boolean {
@@ -224,14 +223,6 @@ const OUTRA_DITA = /\s(?:the|my|our|[oa]s?|meus?|minhas?) \p{L}{3,} .*\p{L}|[.!?
 /** "buy earplugs. [ones that fit a human ear]", "smear test tuesday, [do NOT move it again]" */
 const SO_LEMBRA =
   /^(?:ones? that|something that|the one (?:with|that)|(?:actually|do not|don['’]?t) \p{L}+ (?:it|them)(?: \p{L}+){0,3}$|n[ãa]o aquel[ea]s?)(?!\p{L})/iu;
-/** "o toxicológico, [marcar logo]", "a nota, [lançar no sistema]" */
-const SO_MAIS =
-  / (?:logo|l[áa]|j[áa]|urgente|de (?:novo|volta)|sen[ãa]o .*|pedido|n[oa] (?:sistema|site|loja|rh|cart[óo]rio)|back|again|asap|soon|online)$/;
-/** "gaze e álcool, [pedir na secretaria]", "lanyards, [order 50 pcs]" */
-const ONDE_E_QUANTO = / (?:pr[ao] .{3,30}|n[oa]s? \p{L}+(?: d[aeo] \S+)?|(?:mais |uns |umas )?\d+(?: \p{L}+)?|(?:\d+|one|two|some) more)$/u;
-/** "a autorização, [tem que entregar]" */
-const TEM_QUE = /^(?:te(?:m|nho) (?:que|q)|precis[ao]|need to|have to|must) /;
-
 /** "scan it", "write that up", "fazer isso" */
 const SO_APONTA =
   /^(?:(?:and|then|so|just|also|e) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this|isso|ele|ela)(?: (?:\p{L}{2,4}|\p{L}+ed))?(?: ?\+.*)?$/iu;

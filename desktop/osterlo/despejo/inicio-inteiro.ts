@@ -7,7 +7,7 @@ export function inicioInteiro(c: Coisa, antes: Coisa | undefined, d: Despejo): n
   const dito = texto.slice(c.ini, c.fim);
   const soVerbo =
     (!antes || lugar.oracao(antes.fim) !== lugar.oracao(c.ini)) &&
-    (PEDE_COISA.has(dito.toLowerCase().replace(/ (?:mais|more)$/, '')) || // "o pão acabou preciso [comprar]"
+    (pedeCoisa(dito, texto.slice(0, c.ini).endsWith(', ')) || // "o pão acabou preciso [comprar]", "a prancha rachou, [levar no Cuca]"
       (!dito.includes(' ') && /\s(?:is|are) to $/i.test(texto.slice(Math.max(0, c.ini - 8), c.ini)))); // "the figures are to [redo]"
   const eAssim = E_ASSIM.test(texto.slice(Math.max(0, c.ini - 12), c.ini)) && !E_COISA.test(dito) && !infinitivo(primeira(dito));
   const pedida = /^\p{L}+ing(?!\p{L})/u.test(dito) && QUERO.exec(texto.slice(Math.max(antes?.fim ?? 0, c.ini - 50), c.ini));
@@ -22,7 +22,7 @@ export function inicioInteiro(c: Coisa, antes: Coisa | undefined, d: Despejo): n
   const antesDela = texto.slice(ini, c.ini).trim().split(/\s+/);
   // "a luz [o Beto paga]", but "vendi a geladeira [o rapaz busca]"
   const outraOracao = QUEM.test(dito) && antesDela.some((palavra) => d.verbo(palavra) || E_VERBO.test(palavra));
-  return antesDela.length <= POUCAS && !outraOracao ? Math.min(ini, c.ini) : c.ini;
+  return antesDela.length <= (daFrase ? MAIS : POUCAS) && !outraOracao ? Math.min(ini, c.ini) : c.ini;
 }
 
 /** "I want [my good coat] fetching from the cleaners" */
@@ -32,16 +32,29 @@ export const SEM_SUJEITO = /^(?:fica pront[oa]s?|(?:should|will|might) be (?:rea
 const E_VERBO = /^(?:t[áa]|é|foi|tem|is|are|was|has)$/i;
 const QUEM = /^(?:[oa]s?|minhas?|meus?|the|my|our|some(?:one|body)|\p{Lu}\p{Ll}+) /u;
 const POUCAS = 7; // words
+const MAIS = 10;
 /** "the tap at mum's is [still dripping]", "the car is [booked in for its service]", "as flores são [com a dona Zuleide]" */
 const NAO_COMECA =
   /^(?:needs?|still|in|for|on|at|with|booked|renewed|running|owes?|due|com|na|no|pra|precisa|faz|costura|leva|marcad[oa])(?!\p{L})/iu;
 /** "the wifi is [down]", but "the only thing left is [the bins]" */
 const E_ASSIM = /(?:\sfor (?:its|his|her)|\s(?:is|are|é|t[áa]|est[áa]|s[ãa]o|needs|precisam? d[aeo])|['’]s) $/i;
 const E_COISA = /^(?:the|an?|my|our|to|[oa]s?|uma?|meus?|minhas?) /i;
+/** Whether a verb stands there without its thing, perhaps with a place or a number. */
+export function pedeCoisa(dito: string, comOnde = false): boolean {
+  const feito = dito.toLowerCase().replace(TEM_QUE, '').replace(SO_MAIS, '');
+  return PEDE_COISA.has(comOnde ? feito.replace(ONDE_E_QUANTO, '') : feito);
+}
+/** "o toxicológico, [marcar logo]", "a nota, [lançar no sistema]" */
+const SO_MAIS =
+  / (?:logo|l[áa]|j[áa]|urgente|de (?:novo|volta)|sen[ãa]o .*|pedido|mais|(?<! one )more|n[oa] (?:sistema|site|loja|rh|cart[óo]rio)|(?<!sign )up|off|in|out|back|again|asap|soon|online)$/;
+/** "gaze e álcool, [pedir na secretaria]", "lanyards, [order 50 pcs]" */
+const ONDE_E_QUANTO = / (?:pr[ao] .{3,30}|n[oa]s? \p{L}+(?: d[aeo] \S+)?|(?:mais |uns |umas )?\d+(?: \p{L}+)?|(?:\d+|one|two|some) more)$/u;
+/** "a autorização, [tem que entregar]" */
+const TEM_QUE = /^(?:te(?:m|nho) (?:que|q)|precis[ao]|need to|have to|must) /;
 /** "meia de compressão, comprar": verbs that say nothing without their thing */
-export const PEDE_COISA = conjunto(`
+const PEDE_COISA = conjunto(`
   comprar mandar enviar renovar trocar pagar buscar pegar levar entregar devolver resolver marcar remarcar agendar imprimir assinar ligar pedir
   terminar fazer lançar consertar arrumar colar afiar adubar lavar remendar refazer escrever atualizar acionar revisar reservar encomendar
   limpar regar cobrar cortar pintar costurar montar testar conferir responder procurar ver
   buy send get renew book fix return sign print call ring pickup collect do finish submit reorder order wash clean iron mend repair
-  chase answer reply update cancel post scan`);
+  chase answer reply update cancel post scan pick drop hand fill protocolar reenviar`);
