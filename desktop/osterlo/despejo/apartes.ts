@@ -225,13 +225,13 @@ const SO_LEMBRA =
   /^(?:ones? that|something that|the one (?:with|that)|(?:actually|do not|don['’]?t) \p{L}+ (?:it|them)(?: \p{L}+){0,3}$|n[ãa]o aquel[ea]s?)(?!\p{L})/iu;
 /** "scan it", "write that up", "fazer isso" */
 const SO_APONTA =
-  /^(?:(?:and|then|so|just|also|e) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this|isso|ele|ela)(?: (?:\p{L}{2,4}|\p{L}+ed))?(?: ?\+.*)?$/iu;
+  /^(?:(?:and|then|so|just|also|e) )*\p{L}+(?: \p{L}{2,3})? (?:it|that|them|this|isso|ele|ela)(?: (?:\p{L}{2,4}|\p{L}+ed|before .*))?(?: ?\+.*)?$/iu;
 /** "the torch is dead, [swap it at the stores]", "her bin lid blew away, [get her another one]" */
 const O_MESMO =
-  /^(?:\p{L}+ (?:it|them) (?:at|in|from) (?:the )?\p{L}+|(?:ring|call|tell|ask|text|email|chase) (?:the )?\p{L}+ about (?:it|them)|(?:passar|ir|subir|voltar) l[áa]|(?:get|buy|order|comprar|pegar|pedir|arrumar)(?: (?:her|him|them|us|me))? (?:another(?: one)?|an? new one|new ones|outr[oa]s?|um nov[oa]))$/iu;
+  /^(?:\p{L}+ (?:it|them) (?:at|in|from|to) (?:the )?\p{L}+|(?:a )?new ones?|(?:ring|call|tell|ask|text|email|chase) (?:the )?\p{L}+ about (?:it|them)|(?:passar|ir|subir|voltar) l[áa]|(?:get|buy|order|comprar|pegar|pedir|arrumar)(?: (?:her|him|them|us|me))? (?:some|another(?: one)?|an? new one|new ones|outr[oa]s?|um nov[oa]))$/iu;
 /** "the bars. [They want them] by noon", but "Jana needs that form" */
 export const QUER_ISSO =
-  /^(?:(?:the )?\p{L}+|[oa]s? \p{L}+) (?:wants?|needs?|quer(?:em)?|precisam?) (?:it|them|that(?! \p{L}{3})|d?isso|d?el[ea]s?)(?!\p{L})|^it (?:has to|needs to|must) be /iu;
+  /^(?:(?:(?:the|my|our) )?\p{L}+|[oa]s? \p{L}+) (?:wants?|needs?|quer(?:em)?|precisam?) (?:it|them|that(?! \p{L}{3})|d?isso|d?el[ea]s?)(?!\p{L})|^it (?:has to|needs to|must) be /iu;
 /** "the video, that [has to be done] by the tenth", "the lease, [needs to be with them] by noon" */
 const TEM_DE_ESTAR =
   /^(?:(?:it|that|this) )?(?:(?:has|needs) to be (?:done|in|back|sent|paid|ready|signed|handed|with)|wants doing)(?!\p{L})/iu;

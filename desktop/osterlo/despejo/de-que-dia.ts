@@ -131,7 +131,7 @@ function soDizQuando(dito: Dito, { texto }: Despejo): boolean {
   return antes.length > 1 && nada && /^\W*(?:max|no máximo|$|, |if |se |(?:on|at|in|n[ao]|em) \p{L}+\W*$)/iu.test(depois);
 }
 const SO_LIGA =
-  /(?<!\p{L})(?:prazo|deadline|got|moved|changed|mudou|now|agora|isso|that['’]?s|it['’]?s|due|são|uns|umas|takes|leva)(?!\p{L})/giu;
+  /(?<!\p{L})(?:has|needs|must|to|be|done|prazo|deadline|got|moved|changed|mudou|now|agora|isso|that['’]?s|it['’]?s|due|são|uns|umas|takes|leva)(?!\p{L})/giu;
 
 /** What a day makes of an hour, and the thing of both. */
 function aCertaHora(c: Coisa, { texto, hoje }: Despejo): void {

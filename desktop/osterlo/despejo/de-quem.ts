@@ -24,6 +24,11 @@ export function deQuem(todas: Coisa[], { texto, infinitivo, verbo, hoje }: Despe
       [c.tipo, c.ini] = ['HOJE', c.ini + eu];
       continue;
     }
+    // "off on friday, [going to dad's to fix his gate]"
+    if (/^(?:going|heading|popping|nipping) /i.test(dito)) {
+      c.tipo = c.quando.some(({ due }) => due > hoje) ? 'DATA' : 'HOJE';
+      continue;
+    }
     const dia = c.quando.some(({ due, hora }) => due >= hoje || hora);
     const soNome = dito.split(' ').length < 5 && !/['’]s (?!\p{L}+$)|ing(?!\p{L})/u.test(dito) && !dito.split(' ').some(verbo); // "Callum's mum" at 3.20
     if (dia && (soNome || VEM.test(dito) || /^coming/i.test(c.quando[0]!.texto))) [c.tipo, c.comoEsta] = ['DATA', true];
@@ -63,7 +68,7 @@ export const VEM = new RegExp(
 );
 /** "the setlist needs finishing" names nobody who does it. */
 const A_FAZER =
-  /^(?:the )?only thing left |\s(?:(?:needs?|wants?) (?:\p{L}{2,}ing|to be \p{L}+ed|doing)|has to be (?:\p{L}+ed|paid|done|sent|made|in)|precisam? (?:ser \p{L}+d[oa]s?|de (?:conserto|reparo|limpeza|revis[ãa]o|troca)))$/iu;
+  /^(?:the )?only thing left |\s(?:(?:needs?|wants?) (?:\p{L}{2,}ing|to be \p{L}+ed|doing)|still to \p{L}+(?: \p{L}+)?|has to be (?:\p{L}+ed|paid|done|sent|made|in)|precisam? (?:ser \p{L}+d[oa]s?|de (?:conserto|reparo|limpeza|revis[ãa]o|troca)))$/iu;
 const MANDA = /^\p{L}+ (?:[oa]s?|uma?|se|com|quem|pr[ao]|para|n[ao]|the|an?|my|your|his|her|our|if|who|whether|with|up|\p{Lu}\p{L}*) /u;
 /** "esperar a Jana", "ver se o Rui pagou" */
 const ESPERA = /^(?:esperar|aguardar|wait) |\s(?:se|if|whether) .*(?:\p{L}{2}(?:ou|iu|eu|ed)|has|have)(?!\p{L})/iu;

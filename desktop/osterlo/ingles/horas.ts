@@ -59,6 +59,12 @@ export const HORAS: Frase<Hora, undefined>[] = [
     vale: ([hora, minutos, parte]) => hhmm(naParte(numero(hora!), parte!), Number(minutos ?? 0)),
   },
   {
+    // "at 4.30 tomorrow morning"
+    diz: `(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN}))? (?:tomorrow|tmrw|(?:mon|tues|wednes|thurs|fri|satur|sun)day|this) (morning|afternoon|evening|night)`,
+    noTexto: '',
+    vale: ([hora, minutos, parte]) => hhmm(naParte(numero(hora!), parte!), Number(minutos ?? 0)),
+  },
+  {
     // "tomorrow morning at 9", "friday evening 7.30"
     diz: `(morning|afternoon|evening|night|tonight),? (?:${PREP} |from |@ ?)?(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN})| (${MINUTOS}))?(?![\\d:.-])`,
     noTexto: '',
@@ -108,9 +114,10 @@ export const HORAS: Frase<Hora, undefined>[] = [
     vale: ([hora = '', minutos]) => hhmm(hora.startsWith('0') ? Number(hora) : daTarde(Number(hora)), Number(minutos)),
   },
 ];
-const SEGUE = `(?= *(?:$|[.,;:!?)\\n–-]|(?:today|tonight|tomorrow|tmrw|on|and|then|because|cos|so)(?![a-z])))`;
+const SEGUE = `(?= *(?:$|[.,;:!?)\\n–-](?!\\d)|(?:today|tonight|tomorrow|tmrw|on|and|then|because|cos|so)(?![a-z])))`;
 /** "at 5", "before 9.40", "from seven": an hour that only its preposition tells from any number. */
 export const HORA_COM_PREP = [
+  `(?:${PREP} |@ *)${HORA}\\.${MIN}(?!\\d)(?! (?:each|per|an?|quid|euros?)(?![a-z]))`,
   `(?:${PREP} |@ *)${HORA}(?!\\d)${NAO_UNIDADE}`,
   `(?:${PREP} |(?:from|after|b4) |@ *)(?:${FALADA}|${HORA}(?:\\.${MIN})?(?!\\d))${SEGUE}`,
 ].join('|');

@@ -35,6 +35,12 @@ export const HORAS: Frase<Hora, undefined>[] = [
     vale: ([hora, minutos]) => hhmm(daTarde(numero(hora)), numero(minutos)),
   },
   {
+    // "19h até 7 da manhã" begins at seven in the evening
+    diz: `(?<![\\d:])(${H}) ?${HS}(${MIN})? (?:até|às)(?: as| às)? (?:${UMA})`,
+    noTexto: '',
+    vale: ([hora, minutos]) => hhmm(Number(hora), numero(minutos)),
+  },
+  {
     // "quinze pras oito da noite"
     diz: `(\\d{1,2}|${NUMERO})(?: minutos)? (?:pras?|para as?) (\\d{1,2}|${FALADA}) (${PARTE})`,
     vale: ([minutos, hora, parte]) => hhmm((numero(hora) % 12) + (/tarde|noite/.test(parte!) ? 12 : 0) - 1, 60 - numero(minutos)),
