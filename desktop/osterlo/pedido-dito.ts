@@ -6,7 +6,7 @@ import { CONTA_DE_SI, FRASE, PEDE, radicais, remetente, temRaiz } from './regras
 import { maior, softmax } from './sessao.ts';
 
 export interface AskedWords {
-  pedido: string; // "Henrik: Please check if your passport is still valid"; empty when nothing there was meant
+  pedido: string; // "Henrik: Please check if your passport is still valid"; empty when nothing there was dizAlgo
   outros: string[]; // what else was asked
   soACoisa: boolean; // no deed was asked for: "Lia: can I borrow the drill?" names the thing alone
   incerto: boolean; // a task made of the marked words may say something else than was asked
@@ -22,16 +22,24 @@ const CADA_UMA = 0.9;
 const PROPRIA = 0.55;
 const CABEM = 140;
 const FEITO = /acao|ACTION/;
+const COISA = /objeto|OBJECT/;
 const FEITO_OU_COISA = /acao|ACTION|objeto|OBJECT/;
 const RISO = /^(?:k{2,}|(?:ha){2,}h?|(?:rs)+|lol)[\s,]+/i;
+/** From here on a sentence surely enough asks for a deed, or names the thing. */
+const PEDIDO = 0.3;
+const COISA_DITA = 0.2;
+const TALVEZ = 0.1;
+const EM_COMUM = 0.2;
+
 /** "could you restart it?", but not "Sofia is out at five, can you fetch her?" */
-const APONTA = /^(?:[^\s,]+ ){0,9}(?:it|them|her|him|el[ae]s?|del[ae]s?|nel[ae]s?|isso|disso|nisso)(?!\p{L})/iu;
+const APONTA = /^(?:[^\s,]+ ){0,9}(?:it|them|her|him|el[ae]s?|del[ae]s?|nel[ae]s?|isso|disso|nisso|one|some|um peda[çc]o)(?!\p{L})/iu;
 
 interface Frase {
   nome: string;
   dita: string;
-  feito: boolean;
-  coisa: boolean;
+  feito: number; // how much its likeliest word looks like the deed that was asked for
+  coisa: number; // the same for the thing
+  peso: number;
 }
 interface Marca {
   ini: number;
@@ -46,60 +54,66 @@ export function pedidoDito(janela: JanelaLida, tags: readonly string[]): AskedWo
   return { ...pedidoDaConversa(janela, tags), propriaIncerta };
 }
 
-function pedidoDaConversa(
-  { ctxTxt, msg, offsets, seq, logitTags }: JanelaLida,
-  tags: readonly string[],
-): Omit<AskedWords, 'propriaIncerta'> {
+function pedidoDaConversa(janela: JanelaLida, tags: readonly string[]): Omit<AskedWords, 'propriaIncerta'> {
+  const { ctxTxt, msg, offsets, seq, logitTags } = janela;
   const marcas = logitTags.flatMap((valores, i): Marca[] => {
     const papel = seq[i] === 0 ? (tags[maior(valores)] ?? '') : '';
     if (!FEITO_OU_COISA.test(papel)) return [];
     return [{ ini: offsets[i]![0], feito: FEITO.test(papel), certeza: 1 - softmax(valores)[tags.indexOf('O')]! }];
   });
-  const tocadas = offsets.flatMap(([ini], i) => (seq[i] === 0 && maior(logitTags[i]!) !== tags.indexOf('O') ? [ini] : []));
-  let desde = 0;
-  const frases = ctxTxt.split(SEP_CTX).flatMap((linha): Frase[] => {
-    const nome = remetente(linha);
-    const fala = desde + nome.length + 2;
-    const dela = [...linha.slice(nome.length + 2).matchAll(FRASE)].map(({ 0: dita, index }) => {
-      const ini = fala + index;
-      const suas = marcas.filter((marca) => marca.ini >= ini && marca.ini < ini + dita.length);
-      return {
-        nome,
-        dita: soOPedido(
-          dita,
-          tocadas.map((lugar) => lugar - ini),
-        ),
-        feito: suas.some(({ feito }) => feito),
-        coisa: suas.some(({ feito }) => !feito),
-      };
-    });
-    desde += linha.length + SEP_CTX.length;
-    return dela;
-  });
-  const nomes = new Set(frases.map(({ nome }) => primeiroNome(nome)));
-  const paraOutro = ({ dita }: Frase) => nomes.size > 1 && nomes.has(primeiroNome(dita)); // "Gareth bring a coat", in a group with Gareth
-  const pede = (frase: Frase) => !paraOutro(frase) && (PEDE.test(frase.dita) || !CONTA_DE_SI.test(frase.dita));
-  const pedido = frases.findLast((frase) => frase.feito && pede(frase)) ?? frases.findLast(({ feito }) => feito);
-  const coisa = frases.findLast((frase) => frase.coisa && pede(frase)) ?? frases.findLast(({ coisa }) => coisa);
-  const dela = respondida(frases.filter(pede), msg, pedido ?? coisa);
-  const marcada = dela ?? pedido ?? coisa;
+  const frases = frasesDaConversa(janela, tags);
+  const melhor = (o: 'feito' | 'coisa') =>
+    frases.reduce<Frase | undefined>((a, b) => (a && a[o] + a.peso > b[o] + b.peso ? a : b), undefined);
+  const [pedido, coisa] = [melhor('feito'), melhor('coisa')];
+  const temPedido = (pedido?.feito ?? 0) >= PEDIDO;
+  const dita = temPedido ? pedido : coisa;
+  const dizAlgo = !!dita && Math.max(dita.feito, dita.coisa) >= TALVEZ;
   const numaConversa = ctxTxt.includes(SEP_CTX); // between several rows too much can be mistaken
-  const juntas = !pedido || pedido.coisa || !coisa; // unlike "my sister loved that polish. can you bring it?"
+  const juntas = !temPedido || pedido === coisa || !coisa || coisa.coisa < 0.5; // unlike "my sister loved that polish. can you bring it?"
   const certeza = marcas.reduce((soma, marca) => soma + marca.certeza, 0) / marcas.length;
   return {
-    ...(marcada
-      ? comoSeDisse(
-          marcada,
-          frases.filter((frase) => !paraOutro(frase)),
-          msg,
-        )
-      : { pedido: '', outros: [] }),
-    soACoisa: !pedido && !dela,
-    emGrupo: nomes.size > 1,
+    ...(dizAlgo ? comoSeDisse(dita, frases) : { pedido: '', outros: [] }),
+    soACoisa: !temPedido,
+    emGrupo: new Set(frases.map(({ nome }) => nome)).size > 1,
     incerto: numaConversa
-      ? !!marcada && !(pedido?.coisa && !dela && retomado(marcas, ctxTxt, msg) && marcas.every((marca) => marca.certeza >= CADA_UMA))
-      : !juntas || (!!pedido && certeza < CERTO),
+      ? dizAlgo && !(pedido === coisa && retomado(marcas, ctxTxt, msg) && marcas.every((marca) => marca.certeza >= CADA_UMA))
+      : !juntas || (temPedido && certeza < CERTO),
   };
+}
+
+/** The sentences of the rows, and how much each looks like what was asked. */
+function frasesDaConversa({ ctxTxt, msg, offsets, seq, logitTags }: JanelaLida, tags: readonly string[]): Frase[] {
+  const doPapel = (papel: RegExp) => tags.flatMap((tag, i) => (papel.test(tag) ? [i] : []));
+  const [feitos, coisas] = [doPapel(FEITO), doPapel(COISA)];
+  const chances = logitTags.map((valores, i) => (seq[i] === 0 ? softmax(valores) : []));
+  const tocadas = offsets.flatMap(([ini], i) => (seq[i] === 0 && maior(logitTags[i]!) !== tags.indexOf('O') ? [ini] : []));
+  const linhas = ctxTxt.split(SEP_CTX);
+  const nomes = linhas.map((linha) => primeiroNome(remetente(linha)));
+  const ditas = radicais(msg);
+  let desde = 0;
+  return linhas.flatMap((linha, n): Frase[] => {
+    const nome = remetente(linha);
+    const fala = desde + nome.length + 2;
+    desde += linha.length + SEP_CTX.length;
+    return [...linha.slice(nome.length + 2).matchAll(FRASE)].map(({ 0: frase, index }) => {
+      const ini = fala + index;
+      const nela = chances.filter((_, i) => seq[i] === 0 && offsets[i]![0] >= ini && offsets[i]![0] < ini + frase.length);
+      const chance = (papeis: readonly number[]) => Math.max(0, ...nela.flatMap((valores) => papeis.map((papel) => valores[papel]!)));
+      const aOutro = nomes.some((outro, i) => outro !== nomes[n] && nomes[i] === primeiroNome(frase)); // "Gareth bring a coat", in a group with Gareth
+      const emComum = radicais(frase).some((raiz) => temRaiz(ditas, raiz)); // "I can do the 22nd" answers whoever spoke of the 22nd
+      const dita = soOPedido(
+        frase,
+        tocadas.map((lugar) => lugar - ini),
+      );
+      return {
+        nome,
+        dita,
+        feito: chance(feitos),
+        coisa: chance(coisas),
+        peso: (emComum ? EM_COMUM : 0) - (CONTA_DE_SI.test(dita) && !PEDE.test(dita) ? PEDIDO : 0) - Number(aOutro),
+      };
+    });
+  });
 }
 
 /** "eu levo", after "alguém *leva* _o bolo_?": the answer has the verb of the request, and its thing stands right behind it. */
@@ -124,15 +138,6 @@ const DIZER = /^(?:fal|di[gz]|avis|pergunt|cont|tell|ask|say|let)/i;
 /** "leva [o meu] junto" */
 const SO_DELE = /^(?:[oa]s? )?(?:meus?|minhas?) (?:junto|tamb[ée]m|tb|a[ií]|l[áa])(?!\p{L})/iu;
 
-/** "I can do the 22nd, Sally" answers whoever spoke of the 22nd, whatever the network marked. */
-function respondida(frases: readonly Frase[], msg: string, marcada: Frase | undefined): Frase | undefined {
-  if (marcada && emComum(marcada, msg)) return;
-  return frases.findLast((frase) => PEDE.test(frase.dita) && emComum(frase, msg));
-}
-function emComum({ dita }: Frase, msg: string): boolean {
-  const ditas = radicais(msg);
-  return radicais(dita).some((raiz) => temRaiz(ditas, raiz));
-}
 /** "my husband hit me again, [can I sleep at yours?]": a sentence from the clause on in which something was marked. */
 function soOPedido(frase: string, tocadas: readonly number[]): string {
   const inicios = [0, ...[...frase.matchAll(/, /g)].map(({ index }) => index + 2)];
@@ -143,19 +148,18 @@ function soOPedido(frase: string, tocadas: readonly number[]): string {
     .replace(RISO, '');
 }
 
-/** The sentence that asks; behind it the one that names its thing, or what "it" is: "Ana: reduce it and resend. The logo is too big" */
-function comoSeDisse(pedido: Frase, frases: readonly Frase[], msg: string): Pick<AskedWords, 'pedido' | 'outros'> {
-  const semCoisa = !pedido.coisa || APONTA.test(pedido.dita);
-  const suas = frases.filter((frase) => frase !== pedido && frase.nome === pedido.nome);
-  const antes = suas.findLast(
-    (frase) => frases.indexOf(frase) < frases.indexOf(pedido) && PEDE.test(frase.dita) && frase.dita.includes(' '),
-  );
-  const coisas = semCoisa ? suas.filter(({ coisa }) => coisa) : [];
-  const outros = suas.filter(
-    (frase) => !coisas.includes(frase) && (frase.feito || frase.coisa) && (PEDE.test(frase.dita) || emComum(frase, msg)),
-  );
-  const ditas = [pedido, ...(semCoisa && antes && !coisas.length && !outros.length ? [antes] : coisas)].map(({ dita }) => dita);
-  const dito = juntarFrases(ditas).replace(/ \(([^()]*)\)$/, ', $1'); // what a task has in brackets at its end is its day
+/** The sentence that asks, and the one that names its thing: "Ana: reduce it and resend. The logo is too big" */
+function comoSeDisse(pedido: Frase, frases: readonly Frase[]): Pick<AskedWords, 'pedido' | 'outros'> {
+  const semCoisa = pedido.coisa < PEDIDO || APONTA.test(pedido.dita);
+  const suas = frases.filter(({ nome }) => nome === pedido.nome);
+  const coisa = suas.reduce((a, b) => (a.coisa + a.peso > b.coisa + b.peso ? a : b));
+  const dela = coisa !== pedido && coisa.coisa >= COISA_DITA ? coisa : undefined;
+  const antes = frases
+    .slice(0, frases.indexOf(pedido))
+    .findLast(({ nome, dita }) => nome === pedido.nome && PEDE.test(dita) && dita.includes(' '));
+  const ditas = [pedido, dela ?? (semCoisa ? antes : undefined)].filter((frase) => frase !== undefined);
+  const outros = suas.filter((frase) => !ditas.includes(frase) && frase.feito >= 0.5 && PEDE.test(frase.dita));
+  const dito = juntarFrases(ditas.map(({ dita }) => dita)).replace(/ \(([^()]*)\)$/, ', $1'); // what a task has in brackets at its end is its day
   return { pedido: `${pedido.nome.replace(/^~\s*/, '')}: ${dito}`, outros: outros.map(({ dita }) => dita) };
 }
 /** "can you post it? The form is on the table"; the first alone, where all are too long. */

@@ -61,7 +61,7 @@ test('in a whole chat the marks are believed where the answer has the verb of th
 });
 
 test('who speaks of the same as the answer is answered, whatever was marked', () => {
-  const chat = 'Ann: can anybody do the flowers on the 22nd? | Bo: did anyone *find a _flask?';
+  const chat = 'Ann: can anybody do the ?flowers on the 22nd? | Bo: did anyone find a ?flask?';
   expect(asked(chat, 'I can do the 22nd').pedido).toBe('Ann: can anybody do the flowers on the 22nd?');
   expect(asked(chat, 'yes').pedido).toBe('Bo: did anyone find a flask?');
 });

@@ -64,16 +64,33 @@ function trainingLines(lang: 'pt' | 'en') {
     .map((line) => prepararMensagem(line.replace(/^.* => |[*_~^%[\]<>{}]/g, '')));
 }
 
+/** Lines that share four words in five share one of the rarest, too: only those are worth a look. */
+function finder(lines: readonly MensagemPreparada[]) {
+  const withWord = new Map<string, MensagemPreparada[]>();
+  for (const line of lines)
+    for (const word of line.palavras)
+      withWord
+        .set(word, withWord.get(word) ?? [])
+        .get(word)!
+        .push(line);
+  const found = (word: string) => withWord.get(word) ?? [];
+  return ({ palavras }: MensagemPreparada) =>
+    [...palavras]
+      .sort((a, b) => found(a).length - found(b).length)
+      .slice(0, Math.floor(palavras.size / 5) + 1)
+      .flatMap(found);
+}
+
 test('no proof was seen in training, and none repeats another', () => {
   const own = (lang: 'pt' | 'en') => sent.filter(({ name }) => /novas|cegas/.test(name) && name.endsWith('-en.txt') === (lang === 'en'));
   const texts = (lang: 'pt' | 'en') => own(lang).flatMap(({ cases }) => cases.map(({ msg }) => msg));
   const lines = [...messages.map(({ msg }) => msg), ...dumps.flatMap(({ cases }) => cases.flatMap(({ texto }) => texto.split('\n')))];
   for (const [lang, proofs] of [['pt', [...lines, ...texts('pt')]] as const, ['en', texts('en')] as const]) {
-    const training = trainingLines(lang);
+    const like = finder(trainingLines(lang));
     const seen = proofs
       .map(prepararMensagem)
       .filter(written)
-      .filter((line) => training.some((other) => parecidas(line, other)));
+      .filter((line) => like(line).some((other) => parecidas(line, other)));
     expect(seen.map(({ texto }) => texto)).toEqual([]);
   }
 
