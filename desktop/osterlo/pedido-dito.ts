@@ -1,8 +1,8 @@
 /** What was asked of the person, in the words of who asked. */
 import type { JanelaLida } from './montagem.ts';
-import { letras, semAcento, separar } from './palavras.ts';
+import { semAcento, separar } from './palavras.ts';
 import { SEP_CTX } from './preparar.ts';
-import { CONTA_DE_SI, FRASE, PEDE, radicais, remetente, temRaiz } from './regras/conversa.ts';
+import { CONTA_DE_SI, FRASE, nomeDe, PEDE, radicais, remetente, temRaiz } from './regras/conversa.ts';
 import { maior, softmax } from './sessao.ts';
 
 export interface AskedWords {
@@ -88,7 +88,7 @@ function frasesDaConversa({ ctxTxt, msg, offsets, seq, logitTags }: JanelaLida, 
   const chances = logitTags.map((valores, i) => (seq[i] === 0 ? softmax(valores) : []));
   const tocadas = offsets.flatMap(([ini], i) => (seq[i] === 0 && maior(logitTags[i]!) !== tags.indexOf('O') ? [ini] : []));
   const linhas = ctxTxt.split(SEP_CTX);
-  const nomes = linhas.map((linha) => primeiroNome(remetente(linha)));
+  const nomes = linhas.map((linha) => nomeDe(remetente(linha)));
   const ditas = radicais(msg);
   let desde = 0;
   return linhas.flatMap((linha, n): Frase[] => {
@@ -99,7 +99,7 @@ function frasesDaConversa({ ctxTxt, msg, offsets, seq, logitTags }: JanelaLida, 
       const ini = fala + index;
       const nela = chances.filter((_, i) => seq[i] === 0 && offsets[i]![0] >= ini && offsets[i]![0] < ini + frase.length);
       const chance = (papeis: readonly number[]) => Math.max(0, ...nela.flatMap((valores) => papeis.map((papel) => valores[papel]!)));
-      const aOutro = nomes.some((outro, i) => outro !== nomes[n] && nomes[i] === primeiroNome(frase)); // "Gareth bring a coat", in a group with Gareth
+      const aOutro = nomes.some((outro, i) => outro !== nomes[n] && nomes[i] === nomeDe(frase)); // "Gareth bring a coat", in a group with Gareth
       const emComum = radicais(frase).some((raiz) => temRaiz(ditas, raiz)); // "I can do the 22nd" answers whoever spoke of the 22nd
       const dita = soOPedido(
         frase,
@@ -167,4 +167,3 @@ export function juntarFrases(frases: readonly string[]): string {
   const todas = frases.map((dita, i) => (i < frases.length - 1 && !/[.!?]$/.test(dita) ? `${dita}.` : dita)).join(' ');
   return (todas.length <= CABEM ? todas : frases[0]!).replace(/(?<!\.)\.$/, '');
 }
-const primeiroNome = (texto: string): string => letras(separar(texto.replace(/^~/, ''))[0]);

@@ -31,7 +31,7 @@ export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
     : !(numaConversa && adivinhada(lida, texto));
   if (!ficaComigo && (certa || (lida.objetoDoPedido && !numaConversa))) return { ...lida, tarefa: texto + quando };
   const dito = quandoDito(lida, dentroDe(quando));
-  const proprio = ficaComigo || (lida.doProprio && (lida.soACoisa || !pedido));
+  const proprio = ficaComigo || !pedido || (lida.doProprio && lida.soACoisa);
   return { ...lida, tarefa: (proprio ? comAPropria({ ...lida, pedido }, texto, dito) : pedido) + (dito && ` (${dito})`) };
 }
 
@@ -86,7 +86,7 @@ function comAPropria(lida: Lida, texto: string, prazo: string): string {
   if (pede) return `${aQuem} — ${pedido}`;
   return aQuem !== disse || QUEM.test(disse) || lida.emGrupo || !quem ? aQuem : `${aQuem} — ${quem}`; // "call her — Mom" would be Mom
 }
-const A_ELE = /(?<!\p{L})(to|for|with) (?:you|u|ya)(?!\p{L})/iu;
+const A_ELE = /(?<!\p{L})(to|for|with|get|pick|meet|call|ring|text|drive|take|help|collect|fetch|join) (?:you|u|ya)(?!\p{L})/iu;
 const QUEM = palavra('her|him|them|el[ae]s?|del[ae]s?');
 
 /** "I'll do the pitch", after "did you book the pitch for tuesday?": few words say more with what was asked. */

@@ -26,7 +26,7 @@ export const contextoParaModelo = (linhas: Conversa): ContextLine[] =>
 
 /** "Renata, te envio hoje", "I'll do it Fran", in a group: only the rows of the one who is spoken to, or all of them. */
 export function linhasDeQuemOuve(linhas: Conversa, mensagem: string): Conversa {
-  const primeiro = (linha: string) => letras(separar(remetente(linha).replace(/^~/, ''))[0]);
+  const primeiro = (linha: string) => nomeDe(remetente(linha));
   const nomes = new Set(contextoParaModelo(linhas).map(primeiro));
   if (nomes.size < 2) return linhas;
   const chamado = [letras(separar(mensagem)[0]), ...[...mensagem.matchAll(CHAMADO)].map(([, nome]) => letras(nome))].find((nome) =>
@@ -34,6 +34,12 @@ export function linhasDeQuemOuve(linhas: Conversa, mensagem: string): Conversa {
   );
   return chamado ? lista(linhas).filter((linha) => primeiro(linha ?? '') === chamado) : linhas;
 }
+/** "Sofia", of "Sofia Almeida" or of "Sofia, você vem?", but all of "Mãe da Sofia": many are mothers. */
+export function nomeDe(texto: string): string {
+  const [primeira = '', ...resto] = separar(texto.replace(/^~/, '')).slice(0, 3).map(letras);
+  return SO_TITULO.test(primeira) ? [primeira, ...resto].join(' ') : primeira;
+}
+const SO_TITULO = /^(?:mae|pai|tia|tio|dona|seu|sr|sra|dra?|profa?|coach|mr|mrs|ms|miss|mum|mom|dad)$/;
 /** "Apologies Norman, …", "I'll do it Fran", but not "I'll ask Ben" */
 const CHAMADO =
   /(?<!(?:^| )(?:to|for|with|from|ask|tell|call|ring|text|email|see|meet|get|and|e|pr[ao]|para|com|d[aeo]|[ao]|chamo|aviso|pego|busco) )(?<=\p{L} )(\p{Lu}\p{L}+)(?=[,.!?]|$| (?:ji|bhai|sir|ma['’]?am)(?!\p{L}))/gu;
@@ -116,7 +122,7 @@ export const temRaiz = (raizes: readonly string[], raiz: string): boolean =>
 const VAGAS = conjunto(`
   yeah sure will have that this with your just okay good thanks thank what when then them they there tomorrow tonight today morning going gonna
   pode deixar vou tudo isso esse essa hoje amanha agora depois para comigo claro beleza valeu obrigado obrigada quando
-  amor vida mana mano amiga amigo querida querido mainha painho love mate dear darling`);
+  prof profe professor professora doutor doutora filho filha amor vida mana mano amiga amigo querida querido mainha painho love mate dear darling`);
 
 const lista = (linhas: Conversa) => (Array.isArray(linhas) ? (linhas as NonNullable<Conversa>) : []);
 
