@@ -15,7 +15,7 @@ import torch.nn.functional as F
 
 import meaning
 from net import Both, MessageReader, Reader
-from shrink import how_many, keep_readers, shrink, tables
+from shrink import how_many, keep_readers, learned_by, shrink, tables
 from wordpiece import CLS, SEP, WordPiece, build, words
 
 LIMIT = 192                                                # word pieces the program gives at most
@@ -129,8 +129,8 @@ def reader(kind, code, vocab, learned):
 
 def stages(kind, o):
     """(share of whole chats, of words that come in pieces, steps, fastest step): messages are read in chats, so chats come last."""
-    first = .45, .05, o.steps, 3e-3
-    return [first, (.8, .02, o.steps // 2, 1e-3)] if kind == 'messages' else [first]
+    first, last = (.45, .05, o.steps, 3e-3), (.8, .02, o.steps // 2, 1e-3)
+    return [last] if o.further else [first, last] if kind == 'messages' else [first]
 
 
 def learn(job):
@@ -138,6 +138,9 @@ def learn(job):
     torch.set_num_threads(2)
     torch.manual_seed(seed)
     net = reader(kind, code, vocab, learned)
+    if o.further:
+        known = learned_by(o.folder / 'osterlo.onnx', kind, seed - 1)
+        net.load_state_dict({**net.state_dict(), **{k: torch.from_numpy(v.copy()) for k, v in known.items()}})
     for n, stage in enumerate(stages(kind, o)):
         count = (o.messages if kind == 'messages' else o.dumps) // (32 << n)
         with get_context('spawn').Pool(4) as pool:
@@ -287,6 +290,7 @@ def main():
     a.add_argument('--messages', type=int, default=480000)
     a.add_argument('--dumps', type=int, default=260000)
     a.add_argument('--only', choices=['messages', 'dumps'], help="train the readers of one kind anew, keep the folder's others")
+    a.add_argument('--further', action='store_true', help='with --only: they go on from what they know, with the new texts')
     o = a.parse_args()
     if o.only:
         words = json.loads((o.folder / 'tokenizer.json').read_text('utf8'))['model']['vocab']

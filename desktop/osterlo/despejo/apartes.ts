@@ -56,7 +56,10 @@ type Relacao = 'junta' | 'de outro' | 'de mim' | 'como está' | 'fala dela' | 'o
 const RELACOES: readonly [Relacao, (par: Par) => boolean][] = [
   ['junta', noParentese], // "padaria (pão, [queijo])"
   // all that is said of a thing, in the next sentence too
-  ['fala dela', ({ esta }) => SO_LEMBRA.test(esta) || FAZER_ISSO.test(esta) || SO_VENCE.test(esta) || SEM_SUJEITO.test(esta)],
+  [
+    'fala dela',
+    ({ esta }) => SO_LEMBRA.test(esta) || FAZER_ISSO.test(esta) || SO_VENCE.test(esta) || SO_QUER.test(esta) || SEM_SUJEITO.test(esta),
+  ],
   ['fala dela', querIsso], // "the bars. [They want them] by noon"
   ['outra coisa', ({ temQuando, entre }) => temQuando && /(?:^|\s)then $/i.test(entre)], // "get diesel and then [it's pub quiz] at 8"
   ['junta', ({ esta, entre, pedeDita }) => O_MESMO.test(esta) && !pedeDita && /^[,.;!–-]* ?(?:so |and |e )?$/i.test(entre)],
@@ -74,6 +77,7 @@ const RELACOES: readonly [Relacao, (par: Par) => boolean][] = [
   ['fala dela', ({ c, antes, esta }) => (!!c.falta && antes.tipo !== 'DATA' && MAL_COMECEI.test(c.falta)) || SO_NAO_FIZ.test(esta)],
   ['como está', ({ dita, entre, esta }) => SO_VIRGULA.test(entre) && ESTRAGADA.test(dita) && CURA.test(esta)],
   ['fala dela', ({ entre, certa, pedeEsta }) => !certa && QUE.test(entre) && !pedeEsta],
+  ['fala dela', ({ entre, esta }) => SO_VIRGULA.test(entre) && PROMETI.test(esta)],
   ['de outro', outroCuida], // "the poster, [Cass is on it]"
   ['fala dela', ({ c, antes, esta, certa, d }) => c.tipo === 'OUTRA' && !certa && antes.tipo !== 'OUTRA' && soDizQuando(c, esta, d)],
   // "crachás, [a gráfica entrega] dia 6"
@@ -153,9 +157,15 @@ function outroCuida({ antes, entre, esta, pedeDita, pedeEsta }: Par): boolean {
 function falaDela({ antes, c, d, esta, certa, pedeEsta }: Par): boolean {
   const oracao = d.texto.slice(inicioDaOracao(d, c.ini, antes.fim), c.fim + 25);
   return (
-    (!pedeEsta || !esta.includes(' ')) && ((!certa && POR_QUE.test(oracao)) || ((c.tipo === 'OUTRA' || !certa) && FALA_DELA.test(oracao)))
+    (!pedeEsta || !esta.includes(' ')) &&
+    ((!certa && POR_QUE.test(oracao) && !temDia(c, d)) || ((c.tipo === 'OUTRA' || !certa) && FALA_DELA.test(oracao)))
   );
 }
+/** "estudar, porque [a prova] é sexta às 10h" */
+const temDia = ({ fim, tipo }: Coisa, { texto, ditos, hoje }: Despejo): boolean =>
+  tipo === 'DATA' &&
+  ditos.some((q) => q.due > hoje && COM_HORA.test(q.texto) && /^(?:['’]s| é| eh| is)? $/i.test(texto.slice(fim, Math.min(q.ini, fim + 9))));
+const COM_HORA = /\d|\s(?:at|[àa]s) /i;
 const SO_VIRGULA = /^(?: ?[,–-])? $/;
 
 /** "aprovar o rótulo, [a gráfica roda] hoje às 18h", "[they meet] thursday": who does something on a day, but nothing is said of what. */
@@ -234,7 +244,7 @@ export const QUER_ISSO =
   /^(?:(?:(?:the|my|our) )?\p{L}+|[oa]s? \p{L}+) (?:wants?|needs?|quer(?:em)?|precisam?) (?:it|them|that(?! \p{L}{3})|d?isso|d?el[ea]s?)(?!\p{L})|^it (?:has to|needs to|must) be /iu;
 /** "the video, that [has to be done] by the tenth", "the lease, [needs to be with them] by noon" */
 const TEM_DE_ESTAR =
-  /^(?:(?:it|that|this) )?(?:(?:has|needs) to be (?:done|in|back|sent|paid|ready|signed|handed|with)|wants doing)(?!\p{L})/iu;
+  /^(?:(?:it|that|this) )?(?:(?:has|needs) to be (?:done|in|out|back|sent|paid|ready|signed|handed|with)|wants doing)(?!\p{L})/iu;
 /** "a nota do mês eu [não emiti]" */
 const SO_NAO_FIZ = /^(?:(?:eu|i) )?(?:ainda |still )?(?:n[ãa]o|nem|nunca|haven['’]?t|didn['’]?t)(?: nem| even)? \p{L}+(?: ainda| yet)?$/iu;
 /** "pia entupida, [chamar o encanador]": what is wrong and its cure are one thing. */
@@ -257,6 +267,8 @@ const SAI = new RegExp(
 /** "o seguro, [acaba] dia 22", "passaporte, [agendado] dia 13" */
 const SO_VENCE =
   /^(?:(?:re)?(?:marcad[oa]|agendad[oa]|marcaram|agendaram)|booked|scheduled|on sale|vence|renova|fecha|acaba|expira|abre|começa|vai ser|fica|closes?|expires|renews|ends|opens|starts)$/i;
+/** "o layout! [o cliente quer] até meio-dia", "the logo. [they need] by noon" */
+export const SO_QUER = /^(?:el[ea]s?|[oa]s? \p{L}+|s?he|they|the \p{L}+) (?:quer(?:em)?|precisam?|wants?|needs?)$/iu;
 /** "unsubscribe from that magazine, have to [do it]" */
 const FAZER_ISSO = /^(?:(?:\S+ to )?do (?:it|that|this)|fazer isso)$/i;
 /** "a vitrine, [a Kelly disse que faz]", "the poster, [Cass is on it]", "bins - [Rob's job]": who does it, but not what */
@@ -264,6 +276,9 @@ const OUTRO_CUIDA = new RegExp(
   `^(?:the )?\\p{L}+(?:['’]s| is| are) (?:sorting|handling|doing|arranging)$|^(?:ele|ela|he|she|they) (?:disse|falou|prometeu|said|says|promised)\\s|(?:^|\\s)(?:(?:it|that|them)(?: now)?|${palavras('faz fazem cuida resolve leva traz manda compra paga busca devendo').join('|')})$|^diz(?:em)? |^\\p{L}+['’]s (?:job|turn|on it)$|^(?:é|eh|fica) com (?:[oa] )?\\p{L}+$`,
   'iu',
 );
+/** "the Singhs' quote, [told them they'd have it] by friday", "o orçamento, [falei que entregava] até sexta" */
+const PROMETI =
+  /^(?:(?:i|eu) )?(?:(?:told|promised) .*\s(?:it|them|one)|(?:falei|disse|prometi|combinei) (?:que |pr[ao] \S+ que )?(?:(?:ia|vou) )?(?:entreg|mand|faz|fic|lev)\p{L}+)$/iu;
 /** "[ela precisa] até sexta", "[eles só abrem] quinta", "[shop shuts] at 5", "[he wants to be a digger]", "[500 unidades]" */
 const OUTRA_COISA =
   '(?! (?:the|th(?:at|is|ose|ese)(?= \\p{L}{3})|an?|my|his|her|their|some|me|us|o|a|os|as|uma?|mais|d[aeo]s?|q|que|\\p{L}+ing)(?!\\p{L}))'; // "the school wants [the trip money]"

@@ -2,7 +2,7 @@
 import { palavra } from '../palavras.ts';
 import { iso } from '../quando/calendario.ts';
 import { soDia } from '../quando/sem-dia.ts';
-import { POR_QUE, QUER_ISSO } from './apartes.ts';
+import { POR_QUE, QUER_ISSO, SO_QUER } from './apartes.ts';
 import { type Coisa, type Despejo, type Dito, inicioDaOracao } from './coisa.ts';
 import { ASSIM_SERA, NUMERADO } from './ditos.ts';
 import { SEM_DIA } from './titulos.ts';
@@ -127,7 +127,7 @@ const abreOracao = (dito: Dito, d: Despejo): boolean =>
 function soDizQuando(dito: Dito, { texto }: Despejo): boolean {
   const antes = texto.slice(Math.max(0, dito.ini - 40), dito.ini).split(/[.!?]\s/);
   const depois = texto.slice(dito.fim, dito.fim + 20).split(/[.!?;\n]/)[0]!;
-  const nada = QUER_ISSO.test(antes.at(-1)!) || !/\p{L}{3}/u.test(antes.at(-1)!.replace(SO_LIGA, ''));
+  const nada = QUER_ISSO.test(antes.at(-1)!) || SO_QUER.test(antes.at(-1)!.trim()) || !/\p{L}{3}/u.test(antes.at(-1)!.replace(SO_LIGA, ''));
   return antes.length > 1 && nada && /^\W*(?:max|no máximo|$|, |if |se |(?:on|at|in|n[ao]|em) \p{L}+\W*$)/iu.test(depois);
 }
 const SO_LIGA =

@@ -16,10 +16,11 @@ const APONTA = new RegExp(
 );
 /** Words between two clauses, which belong to neither. */
 const LIGA =
-  "(?:and|but|so|then|also|now|just|meanwhile|ok|i|we|i['’](?:ve|d|ll|m)|need|have|got|gotta|must|to|e|mas|a[íi]|ent[ãa]o|tamb[ée]m|eu|tenho|tem|que|q|preciso|vou|falta|agora|é|só|enfim|anyway|remember|told|um|uh|erm|ah)";
+  "(?:and|but|so|then|also|now|just|meanwhile|ok|i|we|i['’](?:ve|d|ll|m)|need|better|have|got|gotta|must|to|e|mas|a[íi]|ent[ãa]o|tamb[ée]m|eu|tenho|tem|que|q|preciso|vou|falta|agora|é|só|enfim|anyway|remember|told|um|uh|erm|ah)";
 const NO_FIM = new RegExp(`(?:(?:^|[\\s,]+)${LIGA})+$`, 'i');
 const NO_COMECO = new RegExp(`^(?:${LIGA}[\\s,]+)+`, 'i');
-const ENTRE_ORACOES = /[.;!?,]\s+|\s(?:and|but|e|mas) (?=(?:i|eu) )|(?<!\s(?:if|se))(?:^|\s)(?:there['’]?s|tem) (?=(?:the|[oa]s?|uma?) )/i; // "there's [the parking fine] I have to pay it"
+const ENTRE_ORACOES =
+  /[.;!?,]\s+|\s(?:and|but|e|mas) (?=(?:i|eu) )|(?<!\s(?:if|se))(?:^|\s)(?:there['’]?s|there isn['’]?t(?: even)?|(?:n[ãa]o )?tem(?: nem)?) (?=(?:the|an?|[oa]s?|uma?) )/i; // "there's [the parking fine] I have to pay it"
 const ISSO = palavra('it|them|isso|ele|ela');
 const PERTO = 120;
 const CABEM = 12;

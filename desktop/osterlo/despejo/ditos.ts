@@ -25,7 +25,8 @@ export function ditosDe(
   const dito = ({ ini, fim }: Lugar, min = 0): Dito => {
     const dele = texto.slice(ini, fim).trim();
     const { due, ateh } = min || REPETE.test(dele) ? { due: '', ateh: false } : lingua.dataDoPrazo(dele, hoje);
-    return { ini, fim, texto: dele, due, ateh, hora: min ? '' : horaDoPrazo(dele), min };
+    const passaAqui = /^by /i.test(dele) && PASSA.test(texto.slice(Math.max(0, ini - 10), ini));
+    return { ini, fim, texto: dele, due, ateh: ateh && !passaAqui, hora: min ? '' : horaDoPrazo(dele), min };
   };
   const duracoes = tempos.filter(livre(quandos)).map((t) => {
     const as = /(?:^|\s)(?:à|às|as) $/i.exec(texto.slice(Math.max(0, t.ini - 4), t.ini))?.[0].trimStart().length ?? 0; // "à 1h"
@@ -47,7 +48,10 @@ export function ditosDe(
           ) &&
           !DA_COISA.test(texto.slice(Math.max(0, lugar.ini - 20), lugar.ini)),
       )
-      .map((lugar) => dito(lugar))
+      .map((lugar) => {
+        const lido = dito(lugar);
+        return lido.due ? dito({ ...lugar, ini: lugar.ini - queVence(texto, lugar.ini) }) : lido; // "my card [runs out] on the fifteenth"
+      })
       .filter(({ texto, due, hora }) => due || hora || SO_NUMERO.test(texto) || DIZ_QUANDO.test(texto)),
   );
   ditos.sort((a, b) => a.ini - b.ini);
@@ -55,6 +59,9 @@ export function ditosDe(
   marcar(texto, palavras, ditos, daRede);
   return ditos.filter((d) => !SO_LIGA.test(d.texto));
 }
+
+/** "the plumber is coming [by tuesday at 9]": no limit */
+const PASSA = /\s(?:comes|coming|drops|dropping|popping|stops|stopping) $/i;
 
 function quandosDe(texto: string, tempos: readonly Lugar[], crus: readonly Achado[]): Achado[] {
   const achados = crus.flatMap((q) => {
@@ -66,7 +73,7 @@ function quandosDe(texto: string, tempos: readonly Lugar[], crus: readonly Achad
     if (!toda && (DA_COISA.test(antes) || (/^das (?!.* [àa]s )/i.test(q.texto) && FAZ.test(texto.slice(Math.max(0, q.ini - 50), q.ini)))))
       return [];
     const dura = ehEspera(q.texto) ? 0 : (SO_DURA.exec(q.texto)?.index ?? 0);
-    return [{ ...q, ini: q.ini + vem - (toda || (VENCE.exec(antes)?.[0].length ?? 0)), fim: dura ? q.ini + dura : q.fim }];
+    return [{ ...q, ini: q.ini + vem - (toda || queVence(texto, q.ini)), fim: dura ? q.ini + dura : q.fim }];
   });
   for (const m of texto.matchAll(OUTRO_DIA)) {
     const lugar = { texto: m[0], ini: m.index, fim: m.index + m[0].length };
@@ -93,7 +100,8 @@ const DA_COISA =
   /(?<![\p{L}\p{N}])(?:confirm(?:ar?|ando|ing)?|d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou|(?<!(?:moved|changed|pushed|shifted|bumped|postponed|back|forward) )to)\s+$/iu;
 /** "o seguro [vence] dia 15", "passport ([expires] 14 november)": the work comes before that day. */
 const VENCE =
-  /(?<!\p{L})(?:vence|renova|fecha|expira|encerra|termina|expires?|renews?|runs out|ends|closes|(?<=\p{L} )close|is due|due|needs? to be (?:back|in|done)|(?:(?<!['’]s )last da(?:y|te)|latest|(?<!(?:^|\s)(?:a|um) )(?:deadline|prazo)|[úu]ltimo dia)(?: is|['’]s| é)?) (?:(?:em|no|on|in) )?$/iu;
+  /(?<!\p{L})(?:(?:(?:it|that|el[ea]) )?(?:vencem?|renova|fecha|expira|encerra|termina|acaba|vai (?:vencer|acabar|expirar)|expires|renews|runs out|lapses|ends|closes)|expire|renew|(?<=\p{L} )close|is due|due|needs? to be (?:back|in|done)|(?:(?<!['’]s )last da(?:y|te)|latest|(?<!(?:^|\s)(?:a|um) )(?:deadline|prazo)|[úu]ltimo dia)(?: is|['’]s| é)?) (?:(?:em|no|on|in) )?$/iu;
+const queVence = (texto: string, ini: number): number => VENCE.exec(texto.slice(Math.max(0, ini - 25), ini))?.[0].length ?? 0;
 /** "every day this week" begins today. */
 const CADA = '(?:every|each|tod[ao]s?(?: [ao]s)?|cada) ';
 const NOME_DO_DIA = '(?:mon|tue|wed|thu|fri|sat|sun|seg|ter[çc]|qua|qui|sex|s[áa]b|dom)';
@@ -110,7 +118,7 @@ const inteiros = (texto: string, quandos: readonly Achado[], daRede: readonly Lu
       : ['', ''];
     const ini =
       /^(?:at[ée]|antes d\p{L}+|depois d\p{L}+|by|before|after|from)(?: [aà]s?| the)? $/iu.test(antes) &&
-      !/^(?:at|by|from|[àa]s) /i.test(q.texto)
+      !/^(?:at|by|from|on|[àa]s) /i.test(q.texto)
         ? dela!.ini
         : q.ini;
     const fim =

@@ -2,6 +2,7 @@
 import { palavras } from '../palavras.ts';
 import type { Coisa, Despejo } from './coisa.ts';
 import { CERTO, primeira } from './coisa.ts';
+import { PRA_MIM } from './rotulos.ts';
 
 export const semFeitas = (coisas: Coisa[], d: Despejo): Coisa[] => {
   const riscados = riscadosEm(d.texto);
@@ -63,6 +64,7 @@ const CAIU =
 const NELA = um(
   [
     "(?:nothing|nada)(?!\\p{L}).*|maybe|talvez|any ?time|thank(?: you|s| god| goodness| heavens)?|(?:god|heaven|deus) \\p{L}.*|ô \\p{L}+|o que (?:eu|a gente) (?:tenho|tem|preciso|precisa) .*|what (?:i|we) (?!.* (?:is|was) ).*|gra[çc]as a deus|sort of|kind of|that['’]?s (?:fine|it|all|me)(?!\\p{L}).*|no rush|called|again|fine|sure|n[ãa]o|on hold|at most|(?:they|he|she)['’](?:re|s)",
+    PRA_MIM,
     'not (?!(?:to )?forget).*|n[ãa]o (?:vou|preciso|precisa|quero) .*|\\p{L}+ n[ãa]o',
     '(?:if|unless)(?: \\S+){1,5}|antes que \\p{L}+|apesar de tudo|said (?:it|he|she|they|that)(?!\\p{L}).*|disse(?:ram)? que (?!eu ).*',
     '.* - (?:done|feit[oa])|.*\\((?:got (?:it|them)|done|feit[oa])\\)?|.* already \\p{L}+(?:ed|en|id|nt|ne)|(?:have )?already \\p{L}+ed .*|saw an? .*',

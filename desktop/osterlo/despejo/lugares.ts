@@ -1,4 +1,18 @@
 /** In which line, sentence and clause each place of a dump is, so that two places can be compared. */
+import { palavras } from '../palavras.ts';
+
+/** "ligar pra dra. Helena", "Lt. Morales": behind these a dot ends no sentence. */
+export const ABREVIADAS = palavras(`
+  dra? sra? profa? eng des av apto? depto tel pe cap sgt cel
+  mrs? ms st lt capt col gen rev fr ext re mx apt`).join('|');
+const PONTO = `[.!?](?=\\s)(?<!(?<!\\p{L})(?:${ABREVIADAS})\\.)`;
+const LINHA = /[\r\n]| \/ /g;
+const FRASE = new RegExp(`${LINHA.source}|${PONTO}`, 'giu');
+const ORACAO = new RegExp(
+  `${FRASE.source}|[,;](?=\\s)|\\s(?:e|and|a[íi]|ent[ãa]o|depois|then|porque|pq|because|so(?=\\s(?:i|we|must|have|gotta|need)\\s))(?=\\s)`,
+  'giu',
+);
+
 export interface Lugares {
   linha(posicao: number): number;
   frase(posicao: number): number;
@@ -11,11 +25,5 @@ export function lugares(texto: string): Lugares {
     for (let i = 1; i < contagem.length; i++) contagem[i]! += contagem[i - 1]!;
     return (posicao: number) => contagem[posicao]!;
   };
-  return {
-    linha: contar(/[\r\n]| \/ /g),
-    frase: contar(/[\r\n]| \/ |[.!?](?=\s)/g),
-    oracao: contar(
-      /[\r\n]| \/ |[.,;!?](?=\s)|\s(?:e|and|a[íi]|ent[ãa]o|depois|then|porque|pq|because|so(?=\s(?:i|we|must|have|gotta|need)\s))(?=\s)/gi,
-    ),
-  };
+  return { linha: contar(LINHA), frase: contar(FRASE), oracao: contar(ORACAO) };
 }

@@ -1,6 +1,7 @@
 /** Which words are one thing? "ligar pro banco pagar a luz" are two, "mandar o relatório [até sexta] pro Nuno" is one. */
 import { conjunto } from '../palavras.ts';
 import { CERTO, type Coisa, type Despejo, ehCoisa, maisVotado, numeroDaLista, type Palavra, primeiraDesde } from './coisa.ts';
+import { ABREVIADAS } from './lugares.ts';
 
 const QUASE_CERTO = 0.5;
 /** No thing ends in one of these: "conferir se eu [anexei o contrato]". */
@@ -14,8 +15,7 @@ const VAI_A = /^(?:passar|passo|vou|ir|voltar|dar um pulo) (?:n[ao]s?|em|at[ée]
 const DE = /^\s*(?:e|and) (?:d[aeo]s?|of)\s/i;
 const MAIS_UMA = /(?:^|\s)(?:e|and) $/i;
 
-/** "ligar pra dra. [Helena]" */
-const ABREVIADA = /^(?:dra?|sra?|profa?|av|mrs?|ms|st|sgt|ext|re|cap|pe|mx|apt|apto|depto|tel)$/i;
+const ABREVIADA = new RegExp(`^(?:${ABREVIADAS})$`, 'i');
 
 /** "comprar linha [o zíper já comprei]", "ligar pra minha esposa [a carga já foi liberada]" */
 const E_JA_FEITO =
@@ -154,6 +154,7 @@ const REGRAS: [segue: boolean, cabe: (x: Encontro) => boolean][] = [
   [false, ({ entre, abertura, esta }) => /^ & $/.test(entre) && [abertura, esta].every((dita) => ARTIGO.test(dita))], // "the thank you notes & [the garage door guy]"
   [false, ({ entre, antes }) => antes.tipo === 'OUTRA' && / (?:eu|i) $/i.test(entre)], // "o marido busca as crianças eu [levo no futebol]"
   [true, ({ entre, semDitos, antes }) => antes.tipo === 'OUTRA' && semDitos !== entre && /^\s*(?:pr[ao]|para|to) $/i.test(semDitos)], // "o Rui vem às 7 pra [pegar a escada]"
+  [false, ({ entre, antes, p, abre }) => PORQUE.test(entre) && antes.tipo !== p.tipo && abre], // "estudar porque [a prova é sexta]"
   [true, ({ entre, semDitos, soLiga, p }) => TEM_PALAVRA.test(entre) && semDitos === entre && soLiga && p.abre < CERTO], // "refill the prescription at [Walgreens]"
   [false, ({ entre, semDitos, esta }) => semDitos !== entre && /^(?:e|and)$/i.test(esta)], // "uma call 14h30 [e as crianças] 15h15"
   [false, ({ entre, semDitos, esta }) => semDitos !== entre && /^ \d{1,2}(?: ?min\p{L}*)? (?:de|of)(?: |$)/u.test(entre + esta)], // "20 min de piano e 10 de [alongamento]"
@@ -178,6 +179,7 @@ const REGRAS: [segue: boolean, cabe: (x: Encontro) => boolean][] = [
   [true, ({ verbo, esta, p }) => p.abre < (verbo(esta) ? QUASE_CERTO : CERTO)], // "começar aquele [trabalho]"
 ];
 const CURTA = 8; // words
+const PORQUE = /^,? (?:pq|porque|because|bc|cos|cuz|cause) $/i;
 const vaiAdiante = (antes: Palavra, p: Palavra): boolean => p.abre === 0 && p.tipo === antes.tipo;
 const PRECISA = /^(?:i|we|need|eu|preciso|tenho|falta)$/i; // "get the freezer fixed, [need the printer sorted]"
 const ARTIGO = /^(?:the|an?|my|our|[oa]s?|uma?|meus?|minhas?)$/i;

@@ -1,7 +1,8 @@
 /** What did the network overlook? "não paguei o jardineiro ainda", "the clippers need sharpening": one line too many is better than a thing lost. */
 import { conjunto, palavra, semAcento } from '../palavras.ts';
 import { formaDe } from '../verbos.ts';
-import type { Coisa, Despejo, Palavra } from './coisa.ts';
+import { POR_QUE } from './apartes.ts';
+import type { Coisa, Despejo, Dito, Palavra } from './coisa.ts';
 import { cruza, ehCoisa, primeira } from './coisa.ts';
 import { nadaAFazer } from './ja-feitas.ts';
 import { E_QUEBRADO, semSolto } from './onde-comeca.ts';
@@ -41,15 +42,17 @@ function naOracao(oracao: readonly Palavra[], d: Despejo): Coisa | undefined {
   const [dito, inteira] = [texto.slice(ini, fim), texto.slice(oracao[0]!.ini, oracao.at(-1)!.fim)];
   const leva = d.ditos.some((q) => q.min && /^ ?$/.test(texto.slice(q.fim, ini)));
   if (leva && /^(?:de|of|pr[ao]|para|for) \p{L}{3}/iu.test(dito)) return c; // "e uma hora [de costura]"
-  if (nada) return;
+  const semQuando = texto.slice(livres[0]!.ini, fim);
+  const combinada = temHoraMarcada(oracao[0]!.ini, semQuando, d);
+  if (nada && !combinada) return;
   const ditos = d.ditos.filter((q) => lugar.oracao(q.ini) === lugar.oracao(oracao[0]!.ini));
   if (soltas.length < 3 && ditos.some((q) => q.min)) return; // "arranjo da valsa, [uns 40 min dá]"
   const dias = ditos.filter((q) => q.due > d.hoje || q.hora);
   // "uma entrevista saiu: terça às 9h", "story time's at 10:30"
-  const marcou = dias.some((q) => q.hora && (q.due > d.hoje || E_AS.test(texto.slice(Math.max(0, q.ini - 20), q.ini))));
+  const marcou = !POR_QUE.test(inteira) && (combinada || dias.some((q) => q.hora && q.due > d.hoje));
   if ((!/\s/.test(dito) && !entreCoisas(d, ini)) || (texto.charAt(fim) === ':' && !marcou)) return;
 
-  const pedida = PEDE.test(inteira);
+  const pedida = PEDE.test(inteira) || (combinada && PEDE.test(semQuando));
   const pede = marcou || pedida;
   const pendente = PENDENTE.test(inteira);
   const precisa = pendente || d.infinitivo(primeira(dito.replace(/^(?:um|algum) dia (?:quem sabe )?/i, '')));
@@ -62,12 +65,39 @@ function naOracao(oracao: readonly Palavra[], d: Despejo): Coisa | undefined {
   if (nadaAFazer(c, d)) return;
   const tipo = oracao.length > soltas.length && !precisa ? 'DATA' : 'HOJE';
   const soNome = fim - (marcou ? (/(?:['’]s| is| é| eh)$/i.exec(dito)?.[0].length ?? 0) : 0);
-  return { ...c, fim: pendente ? oracao.at(-1)!.fim : soNome, tipo, comoEsta: !pedida && !d.infinitivo(primeira(dito)) };
+  const tenho = /^(?:got|tenho(?! que| q| de)) /i.exec(dito)?.[0].length ?? 0;
+  return {
+    ...c,
+    ini: marcou ? ini + tenho : ini,
+    fim: pendente ? oracao.at(-1)!.fim : soNome,
+    tipo,
+    comoEsta: !pedida && !d.infinitivo(primeira(dito)),
+  };
 }
 
 /** "we're moving on the 18th", "I've a hair appointment at 4", "tenho dentista às 15h" */
 const VOU =
   /(?:^|\s)(?:i['’]?m|we['’]?re) \p{L}+ing(?!\p{L})|^(?:i|we)(?:['’]?ve| have)(?: got)? (?:an?|my|the) |^(?:eu )?tenho (?!que|q |de )|^a gente \p{L}+ /iu;
+/** Whatever the network thinks, the person has to be somewhere at an hour. */
+function temHoraMarcada(ini: number, semQuando: string, { texto, ditos, lugar, hoje }: Despejo): boolean {
+  const tenho = TENHO.test(semQuando) || PEDE.test(semQuando);
+  return ditos.some((q) => {
+    if (!q.hora || (q.due && q.due < hoje)) return false;
+    const [comeca, acaba] = [q.ini, q.fim].map((onde) => lugar.oracao(onde) === lugar.oracao(ini)); // "amanhã três e meia tenho que estar lá"
+    if (comeca && E_AS.test(texto.slice(Math.max(0, q.ini - 20), q.ini))) return true;
+    if (!q.due) return false;
+    return tenho ? comeca || acaba || abreFrase(q, ini, texto) : comeca && UMA_COISA.test(texto.slice(ini, q.ini));
+  });
+}
+/** "I got Miss Yvonne at 10 this morning", "no domingo, às 8 horas, vamos votar" */
+const TENHO =
+  /^(?:(?:so|and|also|e|aí|então) )*(?:(?:eu )?tenho (?!que |q |de )|a gente (?:tem|vai) (?!que |q )|vamos |temos (?!que |q )|(?:I|i|we)(?:['’]ve(?: got)?| have) (?!to )|(?:I|i|we) got (?=\p{Lu}))/u;
+/** "and then [a full color] at 1 today" */
+const UMA_COISA = /^(?:(?:and|then|e|depois) )?(?:an?|uma?) \p{L}+(?: \p{L}+){0,2} $/u;
+/** "[No domingo, às 8 horas], vamos votar" */
+const abreFrase = ({ ini, fim }: Dito, oracao: number, texto: string): boolean =>
+  oracao === fim + 2 && texto[fim] === ',' && /(?:^|[.!?;\n]\s?)$/.test(texto.slice(Math.max(0, ini - 2), ini));
+/** "story time is [at half ten]" */
 const E_AS = /(?:^|\s)(?!(?:it|that|there|what|here|s?he|who|isso|el[ea]) ?['’ ])\p{L}{3,}(?:['’]s| is| é| eh) $/iu;
 const MAIS_QUE_UM_ARTIGO = 5;
 
@@ -164,7 +194,7 @@ const PENDENTE = new RegExp(
 const COMENTARIO = new RegExp(
   `^\\W*(?:${[
     "(?:i(?:ve|m|ll|d)?|we|you|he|she|they)(?:['’]\\p{L}+)?(?! (?:need|have to|gotta|got to|should|must|want)) ",
-    "it(?:['’]?s)? |that['’]?s |(?:it|that|this)['’]?ll |there(?:['’]?s)? |who |what |why |how |if |because |cos |no |thank|sort of|kind of|later$|not |do |have |\\d+ |(?:first|second|third|last) (?:one|time) |(?!need|feed|weed)\\p{L}{2,}ed (?:the|an?|my|it|all|to) ",
+    "it(?:['’]?s)? |that['’]?s |my \\p{L}+ (?:hurts?|aches?|(?:is|are) killing) |(?:it|that|this)['’]?ll |there(?:['’]?s)? |who |what |why |how |if |because |cos |no |thank|sort of|kind of|later$|not |do |have |\\d+ |(?:first|second|third|last) (?:one|time) |(?!need|feed|weed)\\p{L}{2,}ed (?:the|an?|my|it|all|to) ",
     "but (?!.*(?:need|have to|must|should|gotta))|(?:would|it[’']?d) be |(?:paid|took|got|went|had|made|sent|bought|found|told|gave) (?:the|an?|my|it|all|to) ",
     'mas (?!.*(?:falta|precis|tenho|tem que))|t[áô] (?!faltando|acabando|vencend|sem )|(?:\\p{L}{2,}ei|\\p{L}+(?:[ae]bi|[er]di|ati|enti)) ',
     'eu (?!preciso|tenho|devo|vou)|a gente (?!precisa|tem que)|quem |por ?qu[eê] |pq |se |que |q |n[ãa]o (?!esque)|todo mundo|diz |ah$|pera$|querid[oa] |(?:primeira|segunda|terceira) vez|.*(?<!\\p{L})eu (?!esquec|perd)\\p{L}+(?:ei|i)$|(?:\\p{L}+ ){1,2}(?:called|rang|phoned|ligou)$',

@@ -14,7 +14,10 @@ const SO_ABRE = palavra(
 const DIVIDE = /^\W*(?:eu|me): /imu;
 /** "putz esqueci: amanhã 10h call" */
 const LEMBROU = /^(?:\S+ ){0,2}(?:esque[cç]i|lembrei|forgot|remembered)$/iu;
-const SO_ANOTA = /^(?:lista?|notes?|notas?|obs|ps)$/i;
+/** "note to self: eat something green" */
+export const PRA_MIM =
+  '(?:notes?|reminders?) to (?:self|myself)|(?:lembretes?|recados?|notas?) pr[ao] mim(?: mesm[oa])?|notas? mental|notas? mentais';
+const SO_ANOTA = new RegExp(`^(?:lista?|notes?|notas?|lembretes?|reminders?|obs|ps|${PRA_MIM})$`, 'i');
 
 export function comRotulo(coisas: Coisa[], d: Despejo): Coisa[] {
   const lista: Coisa[] = [];

@@ -5,8 +5,8 @@ import type { Lingua } from './lingua.ts';
 
 const VOLTA = new RegExp(
   `^[ ,.–-]*(?:(?:${[
-    "(?:it['’]?s )?now(?: it['’]?s)?|agora (?:é|eh)|no(?=,)|no wait|sorry|wait|actually|i mean|make (?:that|it)|or rather|scratch that|oops|no(?= (?:sorry|wait|actually))",
-    'n[ãa]o(?=,| pera| espera|[ ,]*$)|pera[íi]?|espera|digo|ali[áa]s|ops|quer dizer|na verdade|ou melhor|minto|desculpa',
+    "(?:it['’]?s )?now(?: it['’]?s)?|agora (?:é|eh)|no(?=,)|no wait|sorry|wait|actually|i mean|make (?:that|it)|or rather|scratch that|oops|no(?= (?:sorry|wait|actually|not ))",
+    'n[ãa]o(?=,| pera| espera| n[ãa]o |[ ,]*$)|pera[íi]?|espera|digo|ali[áa]s|ops|quer dizer|na verdade|ou melhor|minto|desculpa',
   ].join('|')})[ ,.–-]+)+(?:(?:not|n[ãa]o|it['’]?s|é|eh) )*$`,
   'iu',
 );

@@ -24,6 +24,8 @@ const MESES = nomes([
 export const DIA = umDe(SEMANA.keys());
 const DIA_SEGURO = umDe([...SEMANA.keys()].filter((dia) => dia !== 'sat' && dia !== 'sun')); // those two are words, too
 const MES = umDe(MESES.keys());
+/** "[Wed.] Oct 21" */
+const DIA_CURTO = `(?:(?:${DIA})\\. )?`;
 /** As people type and say it. */
 export const AMANHA = [
   'tomorrow|tmrw|tmr|tomo|2morrow|2moro|2moz|2mrw|tomoz|tmw|tomoro|tomorra',
@@ -74,7 +76,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   { diz: '(\\d{4})-(\\d{2})-(\\d{2})', vale: ([ano, mes, dia], hoje) => hoje.escrita(Number(dia), Number(mes) - 1, ano) },
   {
     // "Fri 2/10": the weekday tells which of them is the month
-    diz: `(${DIA}),? (\\d{1,2})/(\\d{1,2})(?![\\d/])`,
+    diz: `(${DIA})[.,]? (\\d{1,2})/(\\d{1,2})(?![\\d/])`,
     vale([dia, a, b], hoje) {
       const lidas = [hoje.escrita(Number(a), Number(b) - 1), hoje.escrita(Number(b), Number(a) - 1)];
       const [inglesa, americana] = lidas;
@@ -93,13 +95,13 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   },
   {
     // "14 Oct", "the 3rd of november", "17-18 Oct", "2 Oct 06:40"; "at 3:30 Oct 2" is the second
-    diz: `(?:the )?(?<!\\d[:.]|(?<![a-z])at |@ ?)(\\d{1,2})${ORDINAL}?(?: ?(?:-|–|to|and) ?\\d{1,2}${ORDINAL}?)? ?(?:of )?(${MES})${ANO}`,
+    diz: `${DIA_CURTO}(?:the )?(?<!\\d[:.]|(?<![a-z])at |@ ?)(\\d{1,2})${ORDINAL}?(?: ?(?:-|–|to|and) ?\\d{1,2}${ORDINAL}?)? ?(?:of )?(${MES})${ANO}`,
     vale: ([dia, mes, ano], hoje) => hoje.escrita(Number(dia), MESES.get(mes!)!, ano),
   },
   {
     // "Oct 14", "October 14th, 2027"; "march 5 miles" and "Oct 6:40" are no dates
     diz: `(${MES})\\.? (\\d{1,2})${ORDINAL}?(?![a-z0-9]|[:.]\\d)${ANO}`,
-    noTexto: `(?:${MES})\\.? \\d{1,2}(?!\\d|[:.]\\d)${ORDINAL}?(?! *(?:%|${UNIDADE}))${ANO}`,
+    noTexto: `${DIA_CURTO}(?:${MES})\\.? \\d{1,2}(?!\\d|[:.]\\d)${ORDINAL}?(?! *(?:%|${UNIDADE}))${ANO}`,
     vale: ([mes, dia, ano], hoje) => hoje.escrita(Number(dia), MESES.get(mes!)!, ano),
   },
   {

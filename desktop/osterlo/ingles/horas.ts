@@ -28,19 +28,19 @@ export const ESPERA = `(?:in|within) (?:(?:about|around|less than|the next) )?(?
 export const HORAS: Frase<Hora, undefined>[] = [
   { diz: ESPERA, vale: () => '' },
   {
-    // "2-3pm", "11-1 p.m."
-    diz: `(${HORA})(?:[:.](${MIN}))? ?(?:-|–|to) ?(${HORA})(?:[:.]${MIN})? ?([ap]\\.?m)`,
+    // "2-3pm", "11-1 p.m.", "4 till 7 pm"
+    diz: `(${HORA})(?:[:.](${MIN}))? ?(?:-|–|to|till|til|until) ?(${HORA})(?:[:.]${MIN})? ?([ap]\\.?m)`,
     vale([hora, minutos, ate, parte]) {
       const [de, fim] = [Number(hora) % 12, Number(ate) % 12];
       return hhmm(de + (parte!.startsWith('p') && de < fim ? 12 : 0), Number(minutos ?? 0));
     },
   },
   {
-    // "7 til 3", "11 to 11.30": who is there until three has begun in the morning; "8-10" may be either half of the day
-    diz: `(?<!past |quarter |[\\d:.])(${HORA})(?:[:.](${MIN}))? ?(?:-|–|to|till|til|until) ?(?:half )?(${HORA}|${FALADA})(?:[:.]${MIN})?(?! ?[ap]m|[\\d:]| (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec))`,
+    // "7 til 3", "11 to 11.30", "three to eleven thirty": who is there until three has begun in the morning; "8-10" may be either half of the day
+    diz: `(?<!past |quarter |[\\d:.])(${HORA}|(?!five|ten)${FALADA})(?:[:.](${MIN}))? ?(?:-|–|to|till|til|until) ?(?:half )?(${HORA}|${FALADA})(?:[:.]${MIN})?(?! ?[ap]m|[\\d:]| (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec))`,
     noTexto: '',
     vale([hora, minutos, ate]) {
-      const [de, fim] = [Number(hora), numero(ate!)];
+      const [de, fim] = [numero(hora!), numero(ate!)];
       return (de >= 5 && de > fim) || (de >= 7 && fim === 12) || de >= 10
         ? hhmm(de, Number(minutos ?? 0))
         : semParte(de, Number(minutos ?? 0));
@@ -124,6 +124,8 @@ export const HORA_COM_PREP = [
 const UMA = `(?:${HORA}(?:[:.]${MIN})?(?: ?[ap]m)?|${FALADA})`;
 /** "between 10 and 2", "from eleven to three" */
 export const ENTRE_HORAS = `(?:between ${UMA} and|from ${UMA} (?:to|till|til)) ${UMA}(?!\\d)${NAO_UNIDADE}`;
+/** "parents evening 4 till 7" */
+export const ATE_A_HORA = `${UMA} (?:till|til|until) (?:half )?${UMA}(?!\\d)${NAO_UNIDADE}`;
 /** Behind a day no preposition is needed: "sat 2-10". */
 export const DE_ATE = `${UMA} ?(?:-|–|to|till|til) ?(?:half )?${UMA}(?!\\d)${NAO_UNIDADE}`;
 /** "dentist 8.15", which is no price */

@@ -3,7 +3,7 @@ import { palavra } from '../palavras.ts';
 import { calendario, type DataDoPrazo, iso } from '../quando/calendario.ts';
 import { achador, leitorDeFrases, noTexto } from '../quando/frases.ts';
 import { AMANHA, DIA, DIAS } from './dias.ts';
-import { COM_PONTO, DE_ATE, ENTRE_HORAS, HORA_COM_PREP, HORAS, PREP } from './horas.ts';
+import { ATE_A_HORA, COM_PONTO, DE_ATE, ENTRE_HORAS, HORA_COM_PREP, HORAS, PREP } from './horas.ts';
 
 /** "before it renews on the 22nd", "before she leaves at 5" */
 const ANTES_QUE = '(?:before|b4) (?:it|they|he|she|we|i|the [a-z]+) [a-z]+ ';
@@ -17,9 +17,9 @@ const COM_HORA = `(?:,? (?:${ENTRE_HORAS}|${DE_ATE}|(?:(?:${PREP}|from) |@ *)?${
 const DE_QUE_DIA = `,? (?:on )?(?:today|tonight|${AMANHA}|${DIA})${PARTE}`;
 
 const prazos = achador([
-  `${ANTES_DO_DIA}(?:(?:first thing|early|late|later|sometime) )?(?:${noTexto(DIAS)})${PARTE}${COM_HORA}`,
+  `${ANTES_DO_DIA}(?:(?:first thing|early|late|later|sometime) )?(?:${noTexto(DIAS)})${PARTE}${COM_HORA}(?: at the latest)?`,
   `(?:${ANTES_QUE})?(?:(?:${PREP}|from|before the|by the|until the) |@ *)?${RELOGIO_ESCRITO}(?:${DE_QUE_DIA})?`,
-  `${ENTRE_HORAS}(?:${DE_QUE_DIA})?`,
+  `(?:${ENTRE_HORAS}|${ATE_A_HORA})(?:${DE_QUE_DIA})?`,
   `(?:${ANTES_QUE})?(?:${HORA_COM_PREP})(?:${DE_QUE_DIA})?`,
   COM_PONTO,
   `\\d{1,2}\\.[0-5]\\d${DE_QUE_DIA}`, // "10.30 tmrw"
@@ -33,8 +33,8 @@ const relogio = achador([`(?:${PREP} (?:the )?|@ *)?${RELOGIO_ESCRITO}|${HORA_CO
 export const RELOGIO = { test: (t: string): boolean => relogio(t.trim())?.ini === 0 };
 
 const LIMITE = [
-  /^(?:needs? to be|by|before|b4|until|till|til|within|is due|due|expires?|renews?|runs out|ends|closes?|last da(?:y|te)|latest|deadline|no later than|not later than|not after)(?![\p{L}\p{N}_])/u,
-  palavra('eod|eow|eom|cob|end of|close of business'),
+  /^(?:needs? to be|by|before|b4|until|till|til|within|is due|due|(?:(?:it|that) )?(?:expires?|renews?|runs out|lapses|ends|closes?)|last da(?:y|te)|latest|deadline|no later than|not later than|not after)(?![\p{L}\p{N}_])/u,
+  palavra('at the latest|eod|eow|eom|cob|end of|close of business'),
   /^(?:(?:early|late|later|sometime) )?this week(?![\p{L}\p{N}_])/u,
 ];
 const lerDia = leitorDeFrases(DIAS);

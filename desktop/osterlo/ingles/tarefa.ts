@@ -19,7 +19,7 @@ const ENCHIMENTO = new RegExp(
 
 /** "buying the tickets" is a deed, "heating oil" and "broken chair" are things. */
 const FAZENDO =
-  /^(?!meeting|wedding)\p{L}+ing\s+(?:(?:the|an?|my|your|his|her|our|their|some|this|that|it|them|up|out|off|with|to|for|in|on|at|about)\s|\p{Lu})/u;
+  /^(?!meeting|wedding|briefing)\p{L}+ing\s+(?:(?:the|an?|my|your|his|her|our|their|some|this|that|it|them|up|out|off|with|to|for|in|on|at|about)\s|\p{Lu})/u;
 
 /** "i need to renew the car insurance." → "Renew the car insurance" */
 export function comoTarefa(texto: string, verbos?: Verbos | null): string {

@@ -47,7 +47,7 @@ const ATE_O_DIA = '(?: ?(?:a|e|-|até) ?\\d{1,2})?';
 export const DIAS: Frase<Date | null, Calendario>[] = [
   {
     // "ter 6/10 - mudança"
-    diz: `(?:${SEMANA.map(([nome]) => `${nome}|${semAcento(nome).slice(0, 3)}`).join('|')})${FEIRA},? (\\d{1,2})/(\\d{1,2})(?![\\d/])`,
+    diz: `(?:${SEMANA.map(([nome]) => `${nome}|${semAcento(nome).slice(0, 3)}`).join('|')})${FEIRA}[.,]? (\\d{1,2})/(\\d{1,2})(?![\\d/])`,
     vale: ([dia, mes], hoje) => hoje.escrita(Number(dia), Number(mes) - 1),
   },
   {
@@ -57,9 +57,9 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     vale: ([dia, mes, ano], hoje) => hoje.escrita(Number(dia), Number(mes) - 1, ano),
   },
   {
-    // "12 de outubro", "dia 5 de dezembro de 2027", "1º de nov", "3 out", "23 a 25 de outubro"
+    // "12 de outubro", "qua. 21 de out", "dia 5 de dezembro de 2027", "1º de nov", "3 out", "23 a 25 de outubro"
     diz: `(?:dias? )?(\\d{1,2}|primeiro|${NUMERO})[ºo°]?${ATE_O_DIA} ?(?:de )?(${MES})(?: (?:de )?(20\\d\\d))?`,
-    noTexto: `(?:dias? )?(?:\\d{1,2}[ºo°]?${ATE_O_DIA} ?(?:de )?(?:${MES})|(?:primeiro|${NUMERO}) de (?:${umDe(MESES)}))(?: (?:de )?20\\d\\d)?`, // not "um mar de gente"
+    noTexto: `(?:(?:seg|ter|qua|qui|sex|sáb|dom)\\. )?(?:dias? )?(?:\\d{1,2}[ºo°]?${ATE_O_DIA} ?(?:de )?(?:${MES})|(?:primeiro|${NUMERO}) de (?:${umDe(MESES)}))(?: (?:de )?20\\d\\d)?`, // not "um mar de gente"
     vale: ([dia = '', mes = '', ano], hoje) => hoje.escrita(dia === 'primeiro' ? 1 : numero(dia), mesDe(mes), ano),
   },
   {

@@ -97,5 +97,5 @@ export const HORAS: Frase<Hora, undefined>[] = [
 ];
 /** "das 9 às 11", "entre 14h e 16h" */
 export const ENTRE_HORAS = `(?:das ${UMA} (?:às|até as)|entre (?:as )?${UMA} e(?: as| o)?) (?:${UMA}|meio[ -]?dia)(?![a-z0-9])`;
-/** Behind a day no more is needed: "amanhã 18h", "sexta as 9", "sábado 9h-12h". */
-export const DEPOIS_DO_DIA = `umas ${H}(?= *(?:$|[,.;!?)\\n]))|${H} ?${HS}? ?[-–] ?${H} ?${HS}|${H} às ${H}(?: ?${HS})?|${H} e ${MIN}|(?:as |a |@ ?)?${H} ?${HS}(?: e meia)?|(?:as |@ ?)(?:${H}|${FALADA})(?: e (?:${MINUTOS}|${MIN}))?`;
+/** Behind a day no more is needed: "amanhã 18h", "sexta as 9", "sexta 7 e meia", "sábado 9h-12h". */
+export const DEPOIS_DO_DIA = `umas ${H}(?= *(?:$|[,.;!?)\\n]))|${H} ?${HS}? ?[-–] ?${H} ?${HS}|${H} às ${H}(?: ?${HS})?|${H} e ${MIN}|(?:${H}|${FALADA}) e meia(?! hora| de )|(?:as |a |@ ?)?${H} ?${HS}(?: e meia)?|(?:as |@ ?)(?:${H}|${FALADA})(?: e (?:${MINUTOS}|${MIN}))?`;

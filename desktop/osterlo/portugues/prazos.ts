@@ -30,7 +30,7 @@ export const acharQuandos = achador([
 ]).todos;
 
 const LIMITE = new RegExp(
-  `^(?:ate|n?es[st]a semana|antes (?:d[aeo]s?|que|q)|vence|fecha|expira|encerra|termina|prazo|ultimo dia)${DEPOIS}|no maximo`,
+  `^(?:ate|n?es[st]a semana|antes (?:d[aeo]s?|que|q)|(?:el[ae] )?(?:vencem?|fecha|expira|encerra|termina|acaba|vai (?:vencer|acabar|expirar))|prazo|ultimo dia)${DEPOIS}|no maximo`,
   'u',
 );
 const lerDia = leitorDeFrases(DIAS);

@@ -56,6 +56,8 @@ test.each([
   ['flight 2 Oct 06:40', '2 Oct 06:40'],
   ['flight Oct 2 6.40', 'Oct 2 6.40'],
   ['choir friday 2nd of October 7.30', 'friday 2nd of October 7.30'],
+  ['scan Wed. Oct 21 at 7:30 AM', 'Wed. Oct 21 at 7:30 AM'],
+  ['parents evening 4 till 7', '4 till 7'],
 ])('deadline words in "%s": %s', (text, words) => {
   expect(acharPrazo(text)?.texto ?? '').toBe(words);
 });
@@ -70,6 +72,8 @@ test.each([
   ['day after tomorrow', '2027-03-12', false],
   ['friday', '2027-03-12', false],
   ['by fri', '2027-03-12', true],
+  ['friday night at the latest', '2027-03-12', true],
+  ['it runs out on the fifteenth', '2027-03-15', true],
   ['wednesday', '2027-03-10', false],
   ['next wednesday', '2027-03-17', false],
   ['monday', '2027-03-15', false],
@@ -228,12 +232,13 @@ test.each([
   ["don't forget to water the plants", 'Water the plants'],
   ['buying the train tickets', 'Buy the train tickets'],
   ['heating oil', 'Heating oil'],
+  ['briefing to the office', 'Briefing to the office'],
   ['bought tickets', 'Bought tickets'],
   ['need to', 'Need to'],
   ['Buying', 'Buying'],
   ['Will picks up the kids', 'Will picks up the kids'],
 ])('to-do line of "%s": %s', (text, task) => {
-  expect(comoTarefa(text, { buying: 'buy', heating: 'heat', bought: 'buy' })).toBe(task);
+  expect(comoTarefa(text, { buying: 'buy', heating: 'heat', briefing: 'brief', bought: 'buy' })).toBe(task);
   expect(comoTarefa(text, new Map([['buying', 'buy']]))).toBe(task);
   if (text.startsWith('buying the')) expect(comoTarefa(text, {})).toBe('Buying the train tickets');
 });

@@ -22,6 +22,8 @@ test.each([
   ['pagar o aluguel 5/10', '5/10'],
   ['prova 12 de outubro de manhã', '12 de outubro de manhã'],
   ['ensaio sex 20h', 'sex 20h'],
+  ['SEXTA 7 E MEIA DONA CLAUDIA', 'SEXTA 7 E MEIA'],
+  ['exame na ter. 6/10 às 7h30', 'na ter. 6/10 às 7h30'],
   ['vacina na qui, levar carteirinha', 'na qui'],
   ['1/2 kg de farinha', undefined],
   ['ler 3/4 do livro', undefined],
@@ -82,6 +84,7 @@ test.each([
   ['no dom', '2026-10-04'],
   ['sexta, dia 9', '2026-10-09'],
   ['antes de sexta', '2026-10-02', true],
+  ['ela vence no dia 19', '2026-10-19', true],
   ['antes que renove dia 22', '2026-10-22', true],
   ['fim do mês', '2026-09-30'],
 ])('%s, said on a Wednesday, is %s', (palavras, due, ateh = false) => {

@@ -639,6 +639,24 @@ test.each<['pt' | 'en', marked: string, ...tasks: string[]]>([
     'Dentist (thursday 9) 2026-10-01',
   ],
   ['en', '[return the boots]\n[recipe boxes] — done', 'Return the boots'],
+  ['en', '[get my card renewed it runs out] ^on the fifteenth^ ok', 'Get my card renewed (it runs out on the fifteenth) 2026-10-15'],
+  ['en', "{Dan's wife is coming} ^by on friday at two^", "Dan's wife is coming (on friday at two) 2026-10-02"],
+  ['en', "<the plumber's coming> ^by tuesday^", "The plumber's coming (by tuesday) 2026-10-06"],
+  ['en', "[quote for the Singhs], <told them they'd have it> ^by fri^", 'Quote for the Singhs (by fri) 2026-10-02'],
+  ['en', '^FRIDAY^\n{estimate Dr. Shah, basement bath}, ^5pm^', 'Estimate Dr. Shah, basement bath (FRIDAY 5pm) 2026-10-02'],
+  ['en', '<Lt. Morales owes me a form>', 'Lt. Morales owes me a form'],
+  ['en', "there isn't even a poster, I'd better [make one]", 'Make one — a poster'],
+  ['en', 'note to self: [eat something green]\n[note to self]', 'Eat something green'],
+  [
+    'en',
+    'I got Miss Yvonne at 10 this morning and then a full color at 1 today',
+    'Miss Yvonne (at 10 this morning) 2026-09-30',
+    'A full color (at 1 today) 2026-09-30',
+  ],
+  ['en', 'Story time is at half ten', 'Story time (at half ten)'],
+  ['pt', '^No domingo, às 8 horas^, vamos votar', 'Vamos votar (No domingo, às 8 horas) 2026-10-04'],
+  ['pt', '[estudar cálculo] pq {a prova} é ^sexta 10h^', 'Estudar cálculo', 'A prova (sexta 10h) 2026-10-02'],
+  ['pt', '[o layout]! o cliente quer ^até meio-dia^', 'O layout (até meio-dia)'],
 ])('%s: %s', async (lang, marked, ...tasks) => {
   expect(said(await read(...unmarked(marked), undefined, lang))).toEqual(tasks);
 });
@@ -651,6 +669,7 @@ test.each([
   [PORTUGUES, 'natação sexta, não esquecer: sábado feira', 'natação sexta, não esquecer: sábado feira'],
   [PORTUGUES, 'reunião na quinta não quinta não na sexta', 'reunião na sexta'],
   [INGLES, 'on monday no sorry not monday tuesday at two', 'tuesday at two'],
+  [INGLES, 'checkup thursday no not tomorrow thursday the eighth', 'checkup thursday the eighth'],
   [INGLES, 'monday sorry monday sorry tuesday gym', 'tuesday gym'],
   [INGLES, 'gym friday, not saturday', 'gym friday, not saturday'],
 ])('days taken back are none (%#)', (lingua, said, meant) => {

@@ -36,6 +36,8 @@ test.each([
   ['saturday 11 to 11.30', '11:00'],
   ['tomorrow 7 til 3', '07:00'],
   ['thursday, 4 till half 5', '16:00'],
+  ['thursday, 4 till 7 pm', '16:00'],
+  ['today three to eleven thirty', '15:00'],
   ['friday 8-10', ''],
   ['1430 today', '14:30'],
   ['quinze pras oito da noite', '19:45'],
