@@ -2,12 +2,13 @@
 import type { JanelaLida } from './montagem.ts';
 import { semAcento, separar } from './palavras.ts';
 import { SEP_CTX } from './preparar.ts';
-import { CONTA_DE_SI, FRASE, nomeDe, PEDE, radicais, remetente, temRaiz } from './regras/conversa.ts';
+import { CONTA_DE_SI, FALTA, FRASE, nomeDe, PEDE, radicais, remetente, temRaiz } from './regras/conversa.ts';
 import { maior, softmax } from './sessao.ts';
 
 export interface AskedWords {
   pedido: string; // "Henrik: Please check if your passport is still valid"; empty when nothing there was dizAlgo
   outros: string[]; // what else was asked
+  seguro: boolean; // no other sentence of the chat may as well have been meant
   soACoisa: boolean; // no deed was asked for: "Lia: can I borrow the drill?" names the thing alone
   incerto: boolean; // a task made of the marked words may say something else than was asked
   propriaIncerta: boolean; // the same of the message's own words
@@ -30,6 +31,9 @@ const PEDIDO = 0.3;
 const COISA_DITA = 0.2;
 const TALVEZ = 0.1;
 const EM_COMUM = 0.2;
+const EM_FALTA = 0.3;
+/** So much likelier than any other, nineteen in twenty were what was asked; below it three in four. */
+const SEGURO = 0.4;
 
 /** "could you restart it?", but not "Sofia is out at five, can you fetch her?" */
 const APONTA = /^(?:[^\s,]+ ){0,9}(?:it|them|her|him|el[ae]s?|del[ae]s?|nel[ae]s?|isso|disso|nisso|one|some|um peda[çc]o)(?!\p{L})/iu;
@@ -62,24 +66,28 @@ function pedidoDaConversa(janela: JanelaLida, tags: readonly string[]): Omit<Ask
     return [{ ini: offsets[i]![0], feito: FEITO.test(papel), certeza: 1 - softmax(valores)[tags.indexOf('O')]! }];
   });
   const frases = frasesDaConversa(janela, tags);
-  const melhor = (o: 'feito' | 'coisa') =>
-    frases.reduce<Frase | undefined>((a, b) => (a && a[o] + a.peso > b[o] + b.peso ? a : b), undefined);
-  const [pedido, coisa] = [melhor('feito'), melhor('coisa')];
-  const temPedido = (pedido?.feito ?? 0) >= PEDIDO;
-  const dita = temPedido ? pedido : coisa;
+  const coisa = maisProvavel(frases, ({ coisa, peso }) => coisa + peso);
+  const dita = maisProvavel(frases, chance);
+  const temPedido = (dita?.feito ?? 0) >= PEDIDO;
+  const seguro = !!dita && frases.every((frase) => frase === dita || chance(dita) - chance(frase) >= SEGURO);
   const dizAlgo = !!dita && Math.max(dita.feito, dita.coisa) >= TALVEZ;
   const numaConversa = ctxTxt.includes(SEP_CTX); // between several rows too much can be mistaken
-  const juntas = !temPedido || pedido === coisa || !coisa || coisa.coisa < 0.5; // unlike "my sister loved that polish. can you bring it?"
+  const juntas = !temPedido || dita === coisa || !coisa || coisa.coisa < 0.5; // unlike "my sister loved that polish. can you bring it?"
   const certeza = marcas.reduce((soma, marca) => soma + marca.certeza, 0) / marcas.length;
   return {
     ...(dizAlgo ? comoSeDisse(dita, frases) : { pedido: '', outros: [] }),
+    seguro,
     soACoisa: !temPedido,
     emGrupo: new Set(frases.map(({ nome }) => nome)).size > 1,
     incerto: numaConversa
-      ? dizAlgo && !(pedido === coisa && retomado(marcas, ctxTxt, msg) && marcas.every((marca) => marca.certeza >= CADA_UMA))
+      ? dizAlgo && !(dita === coisa && retomado(marcas, ctxTxt, msg) && marcas.every((marca) => marca.certeza >= CADA_UMA))
       : !juntas || (temPedido && certeza < CERTO),
   };
 }
+
+const maisProvavel = (frases: readonly Frase[], quanto: (frase: Frase) => number): Frase | undefined =>
+  frases.reduce<Frase | undefined>((a, b) => (a && quanto(a) > quanto(b) ? a : b), undefined);
+const chance = ({ feito, coisa, peso }: Frase): number => Math.max(feito, 0.85 * coisa) + peso;
 
 /** The sentences of the rows, and how much each looks like what was asked. */
 function frasesDaConversa({ ctxTxt, msg, offsets, seq, logitTags }: JanelaLida, tags: readonly string[]): Frase[] {
@@ -110,7 +118,7 @@ function frasesDaConversa({ ctxTxt, msg, offsets, seq, logitTags }: JanelaLida, 
         dita,
         feito: chance(feitos),
         coisa: chance(coisas),
-        peso: (emComum ? EM_COMUM : 0) - (CONTA_DE_SI.test(dita) && !PEDE.test(dita) ? PEDIDO : 0) - Number(aOutro),
+        peso: (emComum ? EM_COMUM : 0) + (FALTA.test(frase) ? EM_FALTA : 0) - (CONTA_DE_SI.test(dita) && !PEDE.test(dita) ? PEDIDO : 0) - Number(aOutro),
       };
     });
   });
@@ -152,7 +160,7 @@ function soOPedido(frase: string, tocadas: readonly number[]): string {
 function comoSeDisse(pedido: Frase, frases: readonly Frase[]): Pick<AskedWords, 'pedido' | 'outros'> {
   const semCoisa = pedido.coisa < PEDIDO || APONTA.test(pedido.dita);
   const suas = frases.filter(({ nome }) => nome === pedido.nome);
-  const coisa = suas.reduce((a, b) => (a.coisa + a.peso > b.coisa + b.peso ? a : b));
+  const coisa = maisProvavel(suas, ({ coisa }) => coisa)!;
   const dela = coisa !== pedido && coisa.coisa >= COISA_DITA ? coisa : undefined;
   const antes = frases
     .slice(0, frases.indexOf(pedido))

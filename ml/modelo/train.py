@@ -137,7 +137,7 @@ def learn(job):
     code, kind, seed, vocab, learned, o = job
     torch.set_num_threads(2)
     torch.manual_seed(seed)
-    net = reader(kind, code, vocab, learned)
+    net, known = reader(kind, code, vocab, learned), {}
     if o.further:
         known = learned_by(o.folder / 'osterlo.onnx', kind, seed - 1)
         net.load_state_dict({**net.state_dict(), **{k: torch.from_numpy(v.copy()) for k, v in known.items()}})
@@ -147,7 +147,8 @@ def learn(job):
             shares = [(code, kind, seed * 1000 + n * 100 + i, count, vocab, stage) for i in range(32)]
             rows = sum(pool.map(write_texts, shares, chunksize=1), [])
         practise(net, rows, stage, f'{kind} {seed}', random.Random(seed))
-    return {k: v.numpy() for k, v in net.state_dict().items()}
+    # half way between old and new: who only follows the new texts forgets some of the old
+    return {k: (v.numpy() + known[k]) / 2 if k in known else v.numpy() for k, v in net.state_dict().items()}
 
 
 def practise(net, rows, stage, name, rng):

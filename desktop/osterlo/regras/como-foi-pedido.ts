@@ -5,7 +5,7 @@ import { palavra, separar } from '../palavras.ts';
 import { juntarFrases } from '../pedido-dito.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
 import { comoDisse, comoSeDisse } from './como-disse.ts';
-import { type Conversa, contextoParaModelo, dito, FRASE, jaRespondida, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
+import { type Conversa, contextoParaModelo, dito, FALTA, FRASE, jaRespondida, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
 import type { PartReading } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
 
@@ -79,7 +79,7 @@ function adivinhada({ lingua, frase }: Lida, texto: string): boolean {
 function comAPropria(lida: Lida, texto: string, prazo: string): string {
   const { pedido = '' } = lida;
   const disse = comoDisse(lida.frase, prazo).texto;
-  const pede = PEDE.test(pedido);
+  const pede = PEDE.test(pedido) || FALTA.test(pedido) || lida.seguro;
   if (separar(disse.replace(/ sim$/i, '')).length < 2) return pede ? pedido : texto; // "Levo" says no more than "ok"
   const quem = lida.quemPediu || pedido.replace(/: .*/su, '');
   const aQuem = disse.replace(A_ELE, `$1 ${quem}`);

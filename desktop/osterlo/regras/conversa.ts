@@ -104,6 +104,12 @@ export const PEDE = new RegExp(
   'iu',
 );
 
+/** Somebody is to do something: "can somebody…", or only "milk's finished", "o portão não fecha". */
+export const FALTA = palavra(
+  "needs?|some(?:one|body)|any(?:one|body)|no ?(?:one|body)|we['’]?re (?:out|short)|out of|r[au]n(?:s|ning)? out|finished|empty|brok\\w*|dead|gone|leak\\w*|missing|short|due|expires|overdue|waiting|stuck|(?:ca|wo|did|is|has|have|do)n['’]?t|cannot|not|still|please|pls|plz|(?:can|could|would|will) (?:you|u|ya)|" +
+    'precis\\w+|falt\\w+|algu[ée]m|ningu[ée]m|acab\\w+|venc\\w+|quebr\\w+|queim\\w+|sem|n[ãa]o (?:tenho|tem|temos|funciona|liga|fecha|abre)|pendente|parad[oa]|atrasad[oa]|sobr(?:ou|aram)|por favor|pfv|pode|podia|consegue|tem como',
+);
+
 /** "I'd grab him by 5.30", "hoje termino a parede": what the others do themselves is never asked for. */
 export const CONTA_DE_SI =
   /^(?:(?:and|but|e|mas|also|oh|ok|well|hoje|amanh[ãa]|agora) )*(?:i(?:['’]?(?:d|ll?|m|ve|s))?|we(?:['’]?(?:ll|ve|re))?|he|she|nobody|eu|te \p{L}+o(?!\p{L})|t[ôo]|estou|vou|chego|termino|ninguém|a gente|el[ea]|s[óo] (?:vejo|chego|saio)) /iu;
