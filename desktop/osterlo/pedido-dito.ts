@@ -9,6 +9,7 @@ export interface AskedWords {
   pedido: string; // "Henrik: Please check if your passport is still valid"; empty when nothing there was dizAlgo
   outros: string[]; // what else was asked
   seguro: boolean; // no other sentence of the chat may as well have been meant
+  ouEntao: string; // the next likely one, where it isn't sure
   soACoisa: boolean; // no deed was asked for: "Lia: can I borrow the drill?" names the thing alone
   incerto: boolean; // a task made of the marked words may say something else than was asked
   propriaIncerta: boolean; // the same of the message's own words
@@ -69,7 +70,11 @@ function pedidoDaConversa(janela: JanelaLida, tags: readonly string[]): Omit<Ask
   const coisa = maisProvavel(frases, ({ coisa, peso }) => coisa + peso);
   const dita = maisProvavel(frases, chance);
   const temPedido = (dita?.feito ?? 0) >= PEDIDO;
-  const seguro = !!dita && frases.every((frase) => frase === dita || chance(dita) - chance(frase) >= SEGURO);
+  const outra = maisProvavel(
+    frases.filter((frase) => frase !== dita),
+    chance,
+  );
+  const seguro = !!dita && (!outra || chance(dita) - chance(outra) >= SEGURO);
   const dizAlgo = !!dita && Math.max(dita.feito, dita.coisa) >= TALVEZ;
   const numaConversa = ctxTxt.includes(SEP_CTX); // between several rows too much can be mistaken
   const juntas = !temPedido || dita === coisa || !coisa || coisa.coisa < 0.5; // unlike "my sister loved that polish. can you bring it?"
@@ -77,6 +82,7 @@ function pedidoDaConversa(janela: JanelaLida, tags: readonly string[]): Omit<Ask
   return {
     ...(dizAlgo ? comoSeDisse(dita, frases) : { pedido: '', outros: [] }),
     seguro,
+    ouEntao: !seguro && outra && chance(outra) >= PEDIDO ? `${outra.nome.replace(/^~\s*/, '')}: ${outra.dita}` : '',
     soACoisa: !temPedido,
     emGrupo: new Set(frases.map(({ nome }) => nome)).size > 1,
     incerto: numaConversa
@@ -118,7 +124,11 @@ function frasesDaConversa({ ctxTxt, msg, offsets, seq, logitTags }: JanelaLida, 
         dita,
         feito: chance(feitos),
         coisa: chance(coisas),
-        peso: (emComum ? EM_COMUM : 0) + (FALTA.test(frase) ? EM_FALTA : 0) - (CONTA_DE_SI.test(dita) && !PEDE.test(dita) ? PEDIDO : 0) - Number(aOutro),
+        peso:
+          (emComum ? EM_COMUM : 0) +
+          (FALTA.test(frase) ? EM_FALTA : 0) -
+          (CONTA_DE_SI.test(dita) && !PEDE.test(dita) ? PEDIDO : 0) -
+          Number(aOutro),
       };
     });
   });

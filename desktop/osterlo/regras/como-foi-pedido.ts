@@ -31,9 +31,14 @@ export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
     : !(numaConversa && adivinhada(lida, texto));
   if (!ficaComigo && (certa || (lida.objetoDoPedido && !numaConversa))) return { ...lida, tarefa: texto + quando };
   const dito = quandoDito(lida, dentroDe(quando));
-  const proprio = ficaComigo || !pedido || (lida.doProprio && lida.soACoisa);
-  return { ...lida, tarefa: (proprio ? comAPropria({ ...lida, pedido }, texto, dito) : pedido) + (dito && ` (${dito})`) };
+  const dizAlgo = lida.seguro === false && radicais(frase).length > 1; // "ugh fine the oven's mine"
+  const proprio = ficaComigo || !pedido || (lida.doProprio && lida.soACoisa) || dizAlgo;
+  return { ...lida, tarefa: (proprio ? comAPropria({ ...lida, pedido }, texto, dito) : umDosDois(lida, pedido)) + (dito && ` (${dito})`) };
 }
+
+/** "on it", after "the staging cert expires friday" and "someone has to call the bank": the person knows which. */
+const umDosDois = ({ ouEntao = '' }: Lida, pedido: string): string =>
+  ouEntao && !pedido.includes(dito(ouEntao)) ? `${pedido} / ${ouEntao}` : pedido;
 
 /** The deadline, and whether it was told in another row than the request: there an hour is mostly another thing's. */
 function prazoDele(frase: string, pedido: string, prazo: string, linhas: Conversa): [prazo: string, deOutraFrase: boolean] {
