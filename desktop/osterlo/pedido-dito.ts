@@ -170,7 +170,7 @@ function soOPedido(frase: string, tocadas: readonly number[]): string {
 function comoSeDisse(pedido: Frase, frases: readonly Frase[]): Pick<AskedWords, 'pedido' | 'outros'> {
   const semCoisa = pedido.coisa < PEDIDO || APONTA.test(pedido.dita);
   const suas = frases.filter(({ nome }) => nome === pedido.nome);
-  const coisa = maisProvavel(suas, ({ coisa }) => coisa)!;
+  const coisa = maisProvavel(suas, ({ coisa, peso }) => coisa + Math.min(peso, 0))!;
   const dela = coisa !== pedido && coisa.coisa >= COISA_DITA ? coisa : undefined;
   const antes = frases
     .slice(0, frases.indexOf(pedido))

@@ -43,7 +43,7 @@ test.each([
   ['Ann: morning! | Ann: the ?tap drips', 'Ann: the tap drips', { soACoisa: true, incerto: true }],
   ['Ann: morning! | Bo: hi', '', { soACoisa: true, incerto: false }],
 ])('%s → %s', (conversation, pedido, rest) => {
-  expect(asked(conversation)).toEqual({ pedido, outros: [], propriaIncerta: false, emGrupo: conversation.includes('Bo:'), ...rest });
+  expect(asked(conversation)).toMatchObject({ pedido, outros: [], propriaIncerta: false, emGrupo: conversation.includes('Bo:'), ...rest });
 });
 
 test('another request is kept apart', () => {
@@ -64,4 +64,10 @@ test('who speaks of the same as the answer is answered, whatever was marked', ()
   const chat = 'Ann: can anybody do the ?flowers on the 22nd? | Bo: did anyone find a ?flask?';
   expect(asked(chat, 'I can do the 22nd').pedido).toBe('Ann: can anybody do the flowers on the 22nd?');
   expect(asked(chat, 'yes').pedido).toBe('Bo: did anyone find a flask?');
+});
+
+test('who only tells that something is missing asks for it, too; where two may be meant, both are known', () => {
+  const chat = 'Ann: the ?cert expires friday | Bo: the ?export is nearly there | Bo: lol';
+  expect(asked(chat)).toMatchObject({ pedido: 'Ann: the cert expires friday', seguro: false, ouEntao: 'Bo: the export is nearly there' });
+  expect(asked('Ann: can you *fix the _tap? | Bo: lol')).toMatchObject({ seguro: true, ouEntao: '' });
 });
