@@ -5,8 +5,8 @@ import { palavra, separar } from '../palavras.ts';
 import { juntarFrases } from '../pedido-dito.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
 import { comoDisse, comoSeDisse } from './como-disse.ts';
-import { type Conversa, contextoParaModelo, dito, FALTA, FRASE, jaRespondida, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
-import type { PartReading } from './leitura.ts';
+import { type Conversa, dito, FALTA, FRASE, jaRespondida, linhasDosOutros, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
+import { type PartReading, type ReadMessage, textoDe } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
 
 type Lida = PartReading & { frase: string };
@@ -83,7 +83,7 @@ function adivinhada({ lingua, frase }: Lida, texto: string): boolean {
 /** "I'll bring it", with what was asked, or at least with who is meant: "Bring it — Lia: can I borrow the drill?" */
 function comAPropria(lida: Lida, texto: string, prazo: string): string {
   const { pedido = '' } = lida;
-  const disse = comoDisse(lida.frase, prazo).texto;
+  const disse = comoDisse(soOFeito(lida), prazo).texto;
   const pede = PEDE.test(pedido) || FALTA.test(pedido) || lida.seguro;
   if (separar(disse.replace(/ sim$/i, '')).length < 2) return pede ? pedido : texto; // "Levo" says no more than "ok"
   const quem = lida.quemPediu || pedido.replace(/: .*/su, '');
@@ -91,19 +91,27 @@ function comAPropria(lida: Lida, texto: string, prazo: string): string {
   if (pede) return `${aQuem} — ${pedido}`;
   return aQuem !== disse || QUEM.test(disse) || lida.emGrupo || !quem ? aQuem : `${aQuem} — ${quem}`; // "call her — Mom" would be Mom
 }
+/** Of "good thanks! I'll send it tonight" the sentence that has the deed. */
+function soOFeito({ frase, partes }: Lida): string {
+  const feitos = partes.acao.map(textoDe);
+  const ditas = (frase.match(FRASE) ?? []).filter((dita) => feitos.some((feito) => dita.includes(feito)));
+  return ditas.join('').trim() || frase;
+}
 const A_ELE = /(?<!\p{L})(to|for|with|get|pick|meet|call|ring|text|drive|take|help|collect|fetch|join) (?:you|u|ya)(?!\p{L})/iu;
 const QUEM = palavra('her|him|them|el[ae]s?|del[ae]s?');
 
 /** "I'll do the pitch", after "did you book the pitch for tuesday?": few words say more with what was asked. */
-export function comOQuePediram<T extends Lida>(lida: T, linhas: Conversa): T {
+export async function comOQuePediram<T extends Lida>(lida: T, linhas: Conversa, ler: ReadMessage): Promise<T> {
   const { texto, prazo } = semPrazo(lida.tarefa);
-  const ditas = contextoParaModelo(linhas);
+  const ditas = linhasDosOutros(linhas);
   if (lida.contextLines || ditas.length < 2 || separar(texto).length > POUCAS || texto.includes(' — ')) return lida;
   const nela = radicais(texto);
-  const pedido = ditas
-    .flatMap((linha) => (dito(linha).match(FRASE) ?? []).map((frase) => ({ quem: remetente(linha), frase: frase.trim() })))
-    .findLast(({ frase }) => PEDE.test(frase) && radicais(frase).some((raiz) => temRaiz(nela, raiz)));
-  const dizMais = pedido && radicais(pedido.frase).filter((raiz) => !temRaiz(nela, raiz)).length > 1;
-  return dizMais ? { ...lida, tarefa: `${texto} — ${pedido.quem}: ${pedido.frase}${prazo}` } : lida;
+  const { seguro, pedido = '' } = await ler(lida.frase, ditas);
+  const doMesmo = ditas
+    .flatMap((linha) => (dito(linha).match(FRASE) ?? []).map((frase) => `${remetente(linha)}: ${frase.trim()}`))
+    .findLast((frase) => PEDE.test(dito(frase)) && radicais(dito(frase)).some((raiz) => temRaiz(nela, raiz)));
+  const dela = doMesmo ?? (seguro ? pedido : ''); // "phone the guy", after "ma's boiler is broken again"
+  const dizMais = radicais(dito(dela)).filter((raiz) => !temRaiz(nela, raiz)).length > 1;
+  return dizMais ? { ...lida, tarefa: `${texto} — ${dela}${prazo}` } : lida;
 }
 const POUCAS = 5; // words

@@ -99,7 +99,8 @@ export async function lerMensagem(
     const frase = inteira; // "vou ver a vaga e te aviso" is about the first half
     lidas.push({ ...(await lerParaORadar(ler, frase, linhas)), frase });
   }
-  const promessas = umaVez(umaVez(soOFeito(lidas.filter(ehTarefa))).map((lida) => comOQuePediram(comoFoiPedido(lida, linhas), linhas)));
+  const feitas = umaVez(soOFeito(lidas.filter(ehTarefa))).map((lida) => comoFoiPedido(lida, linhas));
+  const promessas = umaVez(await Promise.all(feitas.map((lida) => comOQuePediram(lida, linhas, ler))));
   // "sábado? infelizmente trabalho, não vou conseguir": one part alone may sound like a yes
   const aceita = cortada.length > 1 && promessas.some(({ contextLines }) => contextLines > 0);
   const nada = aceita && (await ler(inteira, contextoParaModelo(linhas))).confianca < PROMETE;
