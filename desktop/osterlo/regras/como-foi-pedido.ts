@@ -104,14 +104,13 @@ const QUEM = palavra('her|him|them|el[ae]s?|del[ae]s?');
 export async function comOQuePediram<T extends Lida>(lida: T, linhas: Conversa, ler: ReadMessage): Promise<T> {
   const { texto, prazo } = semPrazo(lida.tarefa);
   const ditas = linhasDosOutros(linhas);
-  if (lida.contextLines || ditas.length < 2 || separar(texto).length > POUCAS || texto.includes(' — ')) return lida;
+  const aponta = DISSO.test(texto);
+  if (lida.contextLines || ditas.length < 2 || (separar(texto).length > POUCAS && !aponta) || texto.includes(' — ')) return lida;
   const nela = radicais(texto);
   const { seguro, pedido = '' } = await ler(lida.frase, ditas);
-  const doMesmo = ditas
-    .flatMap((linha) => (dito(linha).match(FRASE) ?? []).map((frase) => `${remetente(linha)}: ${frase.trim()}`))
-    .findLast((frase) => PEDE.test(dito(frase)) && radicais(dito(frase)).some((raiz) => temRaiz(nela, raiz)));
-  const dela = doMesmo ?? (seguro ? pedido : ''); // "phone the guy", after "ma's boiler is broken again"
+  const dela = seguro || aponta ? pedido : '';
   const dizMais = radicais(dito(dela)).filter((raiz) => !temRaiz(nela, raiz)).length > 1;
   return dizMais ? { ...lida, tarefa: `${texto} — ${dela}${prazo}` } : lida;
 }
 const POUCAS = 5; // words
+const DISSO = palavra('it|them|him|her|that$|one|some(?! \\p{L})|el[ae]s?|isso|n?d?el[ae]s?|the guy|o cara');
