@@ -70,19 +70,12 @@ function pedidoDaConversa(janela: JanelaLida, tags: readonly string[]): Omit<Ask
   const coisa = maisProvavel(frases, ({ coisa, peso }) => coisa + peso);
   const dita = maisProvavel(frases, chance);
   const temPedido = (dita?.feito ?? 0) >= PEDIDO;
-  const outra = maisProvavel(
-    frases.filter((frase) => frase !== dita),
-    chance,
-  );
-  const seguro = !!dita && (!outra || chance(dita) - chance(outra) >= SEGURO);
   const dizAlgo = !!dita && Math.max(dita.feito, dita.coisa) >= TALVEZ;
   const numaConversa = ctxTxt.includes(SEP_CTX); // between several rows too much can be mistaken
   const juntas = !temPedido || dita === coisa || !coisa || coisa.coisa < 0.5; // unlike "my sister loved that polish. can you bring it?"
   const certeza = marcas.reduce((soma, marca) => soma + marca.certeza, 0) / marcas.length;
   return {
-    ...(dizAlgo ? comoSeDisse(dita, frases) : { pedido: '', outros: [] }),
-    seguro,
-    ouEntao: !seguro && outra && chance(outra) >= PEDIDO ? `${outra.nome.replace(/^~\s*/, '')}: ${outra.dita}` : '',
+    ...(dizAlgo ? comoSeDisse(dita, frases) : { pedido: '', outros: [], seguro: false, ouEntao: '' }),
     soACoisa: !temPedido,
     emGrupo: new Set(frases.map(({ nome }) => nome)).size > 1,
     incerto: numaConversa
@@ -167,7 +160,7 @@ function soOPedido(frase: string, tocadas: readonly number[]): string {
 }
 
 /** The sentence that asks, and the one that names its thing: "Ana: reduce it and resend. The logo is too big" */
-function comoSeDisse(pedido: Frase, frases: readonly Frase[]): Pick<AskedWords, 'pedido' | 'outros'> {
+function comoSeDisse(pedido: Frase, frases: readonly Frase[]): Pick<AskedWords, 'pedido' | 'outros' | 'seguro' | 'ouEntao'> {
   const semCoisa = pedido.coisa < PEDIDO || APONTA.test(pedido.dita);
   const suas = frases.filter(({ nome }) => nome === pedido.nome);
   const coisa = maisProvavel(suas, ({ coisa, peso }) => coisa + Math.min(peso, 0))!;
@@ -178,8 +171,20 @@ function comoSeDisse(pedido: Frase, frases: readonly Frase[]): Pick<AskedWords, 
   const ditas = [pedido, dela ?? (semCoisa ? antes : undefined)].filter((frase) => frase !== undefined);
   const outros = suas.filter((frase) => !ditas.includes(frase) && frase.feito >= 0.5 && PEDE.test(frase.dita));
   const dito = juntarFrases(ditas.map(({ dita }) => dita)).replace(/ \(([^()]*)\)$/, ', $1'); // what a task has in brackets at its end is its day
-  return { pedido: `${pedido.nome.replace(/^~\s*/, '')}: ${dito}`, outros: outros.map(({ dita }) => dita) };
+  const ouEntao = maisProvavel(
+    frases.filter((frase) => !ditas.includes(frase)),
+    chance,
+  );
+  const seguro = !ouEntao || chance(pedido) - chance(ouEntao) >= SEGURO;
+  return {
+    pedido: comNome(pedido.nome, dito),
+    outros: outros.map(({ dita }) => dita),
+    seguro,
+    ouEntao: !seguro && chance(ouEntao) >= PEDIDO ? comNome(ouEntao.nome, ouEntao.dita) : '',
+  };
 }
+const comNome = (nome: string, dita: string): string => `${nome.replace(/^~\s*/, '')}: ${dita}`;
+
 /** "can you post it? The form is on the table"; the first alone, where all are too long. */
 export function juntarFrases(frases: readonly string[]): string {
   const todas = frases.map((dita, i) => (i < frases.length - 1 && !/[.!?]$/.test(dita) ? `${dita}.` : dita)).join(' ');

@@ -84,11 +84,14 @@ function adivinhada({ lingua, frase }: Lida, texto: string): boolean {
 function comAPropria(lida: Lida, texto: string, prazo: string): string {
   const { pedido = '' } = lida;
   const disse = comoDisse(soOFeito(lida), prazo).texto;
-  const pede = PEDE.test(pedido) || FALTA.test(pedido) || lida.seguro;
-  if (separar(disse.replace(/ sim$/i, '')).length < 2) return pede ? pedido : texto; // "Levo" says no more than "ok"
-  const quem = lida.quemPediu || pedido.replace(/: .*/su, '');
+  const soSim = separar(disse.replace(/ sim$/i, '')).length < 2; // "Levo" says no more than "ok"
+  const quem = lida.quemPediu || remetente(pedido);
   const aQuem = disse.replace(A_ELE, `$1 ${quem}`);
-  if (pede) return `${aQuem} — ${pedido}`;
+  if (pedido) {
+    const dito = PEDE.test(pedido) || FALTA.test(pedido) ? pedido : umDosDois(lida, pedido);
+    return soSim ? dito : `${aQuem} — ${dito}`;
+  }
+  if (soSim) return texto;
   return aQuem !== disse || QUEM.test(disse) || lida.emGrupo || !quem ? aQuem : `${aQuem} — ${quem}`; // "call her — Mom" would be Mom
 }
 /** Of "good thanks! I'll send it tonight" the sentence that has the deed. */
