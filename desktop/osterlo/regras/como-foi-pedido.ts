@@ -37,8 +37,12 @@ export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
 }
 
 /** "on it", after "the staging cert expires friday" and "someone has to call the bank": the person knows which. */
-const umDosDois = ({ ouEntao = '' }: Lida, pedido: string): string =>
-  ouEntao && !pedido.includes(dito(ouEntao)) ? `${pedido} / ${ouEntao}` : pedido;
+function umDosDois({ ouEntao = '' }: Lida, pedido: string): string {
+  if (!ouEntao || pedido.includes(dito(ouEntao))) return pedido;
+  const dois = `${pedido} / ${remetente(ouEntao) === remetente(pedido) ? dito(ouEntao) : ouEntao}`;
+  return dois.length <= CABEM_DOIS ? dois : pedido;
+}
+const CABEM_DOIS = 160;
 
 /** The deadline, and whether it was told in another row than the request: there an hour is mostly another thing's. */
 function prazoDele(frase: string, pedido: string, prazo: string, linhas: Conversa): [prazo: string, deOutraFrase: boolean] {
