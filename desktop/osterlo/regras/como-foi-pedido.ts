@@ -1,7 +1,7 @@
 /** Between the rows of a chat much can be mistaken. There a task says what was asked or what the person wrote, and guesses nothing. */
 import { horaDoPrazo } from '../despejo/hora.ts';
 import { acharPrazo as acharPrazoEn } from '../ingles/prazos.ts';
-import { palavra, separar } from '../palavras.ts';
+import { palavra, semAcento, separar } from '../palavras.ts';
 import { juntarFrases } from '../pedido-dito.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
 import { comoDisse, comoSeDisse } from './como-disse.ts';
@@ -87,13 +87,15 @@ function adivinhada({ lingua, frase }: Lida, texto: string): boolean {
 /** "I'll bring it", with what was asked, or at least with who is meant: "Bring it — Lia: can I borrow the drill?" */
 function comAPropria(lida: Lida, texto: string, prazo: string): string {
   const { pedido = '' } = lida;
-  const disse = comoDisse(soOFeito(lida), prazo).texto;
-  const soSim = separar(disse.replace(/ sim$/i, '')).length < 2; // "Levo" says no more than "ok"
+  const disse = comoDisse(soOFeito(lida), prazo).texto.replace(/ sim$/i, '');
+  const soSim = separar(disse).length < 2; // "Levo" says no more than "ok"
   const quem = lida.quemPediu || remetente(pedido);
   const aQuem = disse.replace(A_ELE, `$1 ${quem}`);
   if (pedido) {
     const dito = PEDE.test(pedido) || FALTA.test(pedido) ? pedido : umDosDois(lida, pedido);
-    return soSim ? dito : `${aQuem} — ${dito}`;
+    const [feito = ''] = radicais(disse); // "vou tapar", after "a goteira voltou"
+    const dizMais = !soSim || (feito !== '' && !/^fac/.test(feito) && !palavra(`${feito.slice(0, 3)}\\p{L}*`).test(semAcento(pedido)));
+    return dizMais ? `${aQuem} — ${dito}` : dito;
   }
   if (soSim) return texto;
   return aQuem !== disse || QUEM.test(disse) || lida.emGrupo || !quem ? aQuem : `${aQuem} — ${quem}`; // "call her — Mom" would be Mom

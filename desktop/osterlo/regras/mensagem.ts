@@ -47,7 +47,7 @@ import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
 import { comNome, completarPelaFrase, dizComQuem, ELE, verboDepoisDoLugar } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage, textoDe } from './leitura.ts';
 import { limparTarefa, semChamadoNoFim, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
-import { semPrazo } from './listas.ts';
+import { dentroDe, semPrazo } from './listas.ts';
 import { frases } from './partes.ts';
 import { comObjetoDoPedido, comQuemPede, comVerboDoPedido, semObjetoPT } from './pedido.ts';
 import { comACoisaDoFeito, porAcao, soAvisa, soOFeito } from './por-acao.ts';
@@ -100,12 +100,21 @@ export async function lerMensagem(
     lidas.push({ ...(await lerParaORadar(ler, frase, linhas)), frase });
   }
   const feitas = umaVez(soOFeito(lidas.filter(ehTarefa))).map((lida) => comoFoiPedido(lida, linhas));
-  const promessas = umaVez(await Promise.all(feitas.map((lida) => comOQuePediram(lida, linhas, ler))));
+  const promessas = umaVez(await Promise.all(feitas.map((lida) => comOQuePediram(comPrazoInteiro(lida), linhas, ler))));
   // "sábado? infelizmente trabalho, não vou conseguir": one part alone may sound like a yes
   const aceita = cortada.length > 1 && promessas.some(({ contextLines }) => contextLines > 0);
   const nada = aceita && (await ler(inteira, contextoParaModelo(linhas))).confianca < PROMETE;
   return { lidas, promessas: nada ? [] : promessas };
 }
+
+/** "after the cake", where the network marked only "after the" */
+function comPrazoInteiro<T extends PartReading & { frase: string }>(lida: T): T {
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const dito = dentroDe(prazo);
+  const [resto = ''] = ABERTO.test(dito) ? (/^ [\p{L}\d]+/u.exec(lida.frase.split(dito)[1] ?? '') ?? []) : [];
+  return resto ? { ...lida, tarefa: texto.includes(dito + resto) ? texto : `${texto} (${dito}${resto})` } : lida;
+}
+const ABERTO = / (?:the|an?|my|his|her|i|he|she|they|[oa]s?|eu|el[ae]|meu|minha|d[aeo])$/i;
 
 /** "Take Harold to the clinic (on the 14th)" and "Take Harold", "Ask Phil" and "Ask Phil if …": the whole one, once. */
 function umaVez<T extends PartReading>(lidas: readonly T[]): T[] {
@@ -169,7 +178,8 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
   const { lida: comCoisa, linha } = comObjetoDoPedido(comVerbo, mensagem, dele);
   if (!ehTarefa(comCoisa)) {
     // "sure, when I get home", after "could you measure it?": a yes, whatever was marked
-    const pede = (segunda?.confianca ?? 0) >= ACEITA && lidas.length > 1 ? ultimoPedido(lidas) : '';
+    const aceita = (segunda?.confianca ?? 0) >= ACEITA && lidas.length > 1 && !/^[^.!]*\?$/.test(mensagem); // "this thurs or next?"
+    const pede = aceita ? ultimoPedido(lidas) : '';
     if (!pede) return { ...propria, ms };
     return { ...segunda, promessa: true, tarefa: pede, pedido: pede, outros: [], incerto: true, confianca, ms, contextLines: lidas.length };
   }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { comOQuePediram, comoFoiPedido } from '../../../desktop/osterlo/regras/como-foi-pedido.ts';
+import type { ModelReading } from '../../../desktop/osterlo/regras/leitura.ts';
 
 const BORROW = 'Lia: can I borrow the drill?';
 const READY = 'Tom: your phone is ready';
@@ -9,7 +10,7 @@ test.each<[tarefa: string, frase: string, pedido: string, rest: object, then: st
   ['Lend the drill (friday)', 'sure, friday', BORROW, {}, 'Lend the drill (friday)'],
   ['Lend the party (friday)', 'sure, friday', BORROW, { incerto: true }, 'Lia: can I borrow the drill? (friday)'],
   ['Lend', 'sure', BORROW, {}, 'Lia: can I borrow the drill?'],
-  // the message has its own deed: that sentence, and what was asked; what is only told stays with who told it
+  // the message has its own deed: that sentence, and what was asked or told
   [
     'Bring party (friday)',
     "ok ok I'll bring it friday",
@@ -17,14 +18,14 @@ test.each<[tarefa: string, frase: string, pedido: string, rest: object, then: st
     { incerto: true, soACoisa: true, doProprio: true },
     `Bring it — ${BORROW} (friday)`,
   ],
-  ['Pick card up', "haha, I'll pick it up later", READY, { incerto: true, soACoisa: true, doProprio: true }, 'Pick it up later — Tom'],
-  ['Buscar o troco', 'busco sim', READY, { incerto: true, soACoisa: true, doProprio: true }, 'Buscar o troco'],
+  ['Pick card up', "haha, I'll pick it up later", READY, { incerto: true, soACoisa: true, doProprio: true }, `Pick it up later — ${READY}`],
+  ['Buscar o troco', 'busco sim', READY, { incerto: true, soACoisa: true, doProprio: true }, `Busco — ${READY}`],
   // an hour from another sentence is another thing's, a day mostly isn't: then the request says what for
   ['Lend the drill (at 9)', 'sure', BORROW, {}, 'Lend the drill'],
   ['Lend the drill (on Tuesday)', 'sure', BORROW, {}, `${BORROW} (on Tuesday)`],
   ['Tell Karen (Tuesday)', "I'll tell Karen", '', {}, 'Tell Karen'],
 ])('%s, after "%s" and "%s"', (tarefa, frase, pedido, rest, then) => {
-  const lida = { lingua: 'en', tarefa, frase, pedido, contextLines: 3, incerto: false, soACoisa: false, ...rest };
+  const lida = { lingua: 'en', tarefa, frase, pedido, contextLines: 3, incerto: false, soACoisa: false, partes: { acao: [] }, ...rest };
   expect(comoFoiPedido(lida as unknown as Parameters<typeof comoFoiPedido>[0]).tarefa).toBe(then);
 });
 
@@ -43,12 +44,24 @@ test('an English task keeps the order of the message', () => {
   expect(comoFoiPedido(lida as unknown as Parameters<typeof comoFoiPedido>[0]).tarefa).toBe('Go through the extras and see if I got it');
 });
 
-test('few words of the message say more with what was asked, where both speak of the same', () => {
-  const said = (tarefa: string, ...rows: string[]) =>
-    comOQuePediram({ tarefa, frase: tarefa, contextLines: 0 } as unknown as Parameters<typeof comoFoiPedido>[0], rows).tarefa;
-  const asked = 'Ben: did you book the pitch for the tuesday match?';
-  expect(said('Do the pitch (tonight)', asked, 'Ben: 😂 go on')).toBe(`Do the pitch — ${asked} (tonight)`);
-  expect(said('Do the pitch', asked)).toBe('Do the pitch'); // one row is known by heart
-  expect(said('Do the pitch', 'Ben: the pitch was a swamp last week', 'Ben: lol')).toBe('Do the pitch'); // told, not asked
-  expect(said('Book the pitch for the tuesday match', asked, 'Ben: lol')).toBe('Book the pitch for the tuesday match');
+test('few words of the message say more with what was surely asked', async () => {
+  const pedido = 'Ben: did you book the pitch for the tuesday match?';
+  const said = async (tarefa: string, rest: object = {}, rows = [pedido, 'Ben: 😂 go on']) => {
+    const ler = async () => ({ seguro: true, pedido, ...rest }) as unknown as ModelReading;
+    return (await comOQuePediram({ tarefa, frase: tarefa, contextLines: 0 } as Parameters<typeof comOQuePediram>[0], rows, ler)).tarefa;
+  };
+  expect(await said('Do the pitch (tonight)')).toBe(`Do the pitch — ${pedido} (tonight)`);
+  expect(await said('Do the pitch', {}, [pedido])).toBe('Do the pitch'); // one row is known by heart
+  expect(await said('Do the pitch', { seguro: false })).toBe('Do the pitch');
+  expect(await said('I can do it before I go home', { seguro: false })).toBe(`I can do it before I go home — ${pedido}`); // "it" says nothing alone
+  expect(await said('Book the pitch for the tuesday match')).toBe('Book the pitch for the tuesday match');
+});
+
+test('where either of two may be meant, the task says both', () => {
+  const lida = { lingua: 'en', tarefa: 'Do', frase: 'on it', contextLines: 4, incerto: true, partes: { acao: [] } };
+  const said = (pedido: string, ouEntao: string) =>
+    comoFoiPedido({ ...lida, seguro: false, pedido, ouEntao } as unknown as Parameters<typeof comoFoiPedido>[0]).tarefa;
+  expect(said('Ann: the cert expires', 'Bo: the bank called')).toBe('Ann: the cert expires / Bo: the bank called');
+  expect(said('Ann: the cert expires', 'Ann: the bank called')).toBe('Ann: the cert expires / the bank called');
+  expect(said('Ann: the cert expires', '')).toBe('Ann: the cert expires');
 });

@@ -69,7 +69,7 @@ test.fails.each<[task: string, message: string, ...lines: string[]]>([
   ['Ligar para o cliente (agora)', 'vou ligar pra ele agora', 'Célia: o cliente da Orion reclamou do prazo'],
 ])('not yet: %s', (task, message, ...lines) => withReaders(async (promises) => expect(await promises(message, ...lines)).toEqual([task])));
 const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
-  [['Tapar a goteira'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
+  [['Tapar — Tom: a goteira voltou / molhou a estante inteira'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
   // what was asked for, in the words it was asked in; "my" and "your" are the right person's
   [['Comprar ração pro Thor (na volta)'], 'compro na volta', 'Lu: amor vc compra ração pro Thor? acabou'],
   [['Avisar o Sérgio que a reunião foi cancelada'], 'eu aviso', 'Cris: alguém precisa avisar o Sérgio que a reunião foi cancelada'],
@@ -96,14 +96,18 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [["Give Simone's cake tin back (on saturday)"], "hi Simone, I'll give you your cake tin back on saturday"],
   [['Get my parcel (after work)'], 'amazing, will pop over after work to get it', 'Tina: your parcel got delivered to ours'],
   [
-    ['Sort it — Helen (tomorrow)'],
+    ['Sort it — Helen: the washing machine broke again (tomorrow)'],
     "deep breath, I'll sort it tomorrow",
     'Helen: the washing machine broke again',
     "Helen: I can't take it anymore",
   ],
   [['Call my grandma (after class)'], "ok ok I'm calling her after class", "Mom: Please call your grandma, it's her birthday"],
-  [['Tell Mike'], 'sure thing', 'Sandra: The client wants to move the call to 3. Can you tell Mike?'],
-  [['Lena: guarda um pedaço pra mim. sobrou bolo da festa?'], 'guardo sim', 'Lena: sobrou bolo da festa? guarda um pedaço pra mim'],
+  [
+    ['Sandra: Can you tell Mike? The client wants to move the call to 3'],
+    'sure thing',
+    'Sandra: The client wants to move the call to 3. Can you tell Mike?',
+  ],
+  [['Guardar bolo da festa'], 'guardo sim', 'Lena: sobrou bolo da festa? guarda um pedaço pra mim'],
   [['Pegar Guto (às 7)'], 'passo aí às 7 e te pego', 'Guto: fiquei sem carona pro jogo'],
   [['Pedir pro Leandro trocar a fechadura'], 'vou pedir pro Leandro trocar a fechadura'],
   [['Get Leo to change the lock'], "I'll get Leo to change the lock"],
@@ -160,7 +164,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Carla RH: falta a folha de ponto',
     'Tito: alguém viu minha mochila?',
   ],
-  [['Nair: chegou minha encomenda? (quando chegar)'], 'aviso sim', 'Nair: chegou minha encomenda?', 'Nair: quando chegar me avisa'],
+  [['Aviso — Nair: chegou minha encomenda? (quando chegar)'], 'aviso sim', 'Nair: chegou minha encomenda?', 'Nair: quando chegar me avisa'],
   [['Limpar o forno'], 'limpo sim', 'Dalva: a chave fica com a Ivete', 'Dalva: você pode limpar o forno?'],
   [['Gil: passa no mercado voltando? acabou o leite'], 'passo', 'Gil: acabou o leite', 'Gil: passa no mercado voltando?'],
   [['Mandar a foto'], 'termino aqui e mando a foto', 'Rui: me manda a foto do quadro?'],
@@ -173,7 +177,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   // a task that only points at its thing says it in the words of the conversation
   [['Regar as plantas', 'Tirar o lixo'], 'faço os dois', 'Lia: rega as plantas e tira o lixo', 'Lia: chego às oito'],
   [
-    ['Ring them (after lunch)'],
+    ['Ring them — Ana: the dentist called about your tooth / can you do that today, they close at five (after lunch)'],
     "I'll ring them after lunch",
     'Ana: the dentist called about your tooth',
     'Ana: can you do that today, they close at five',
