@@ -1,7 +1,7 @@
 /** What the conversation asks of the person, for a promise that leaves it open: "pode deixar", "te mando amanhã". Portuguese only. */
 import { infinitivoDoPedido, montarTarefa, type TaskPieces, verboDePerifrase } from '../montagem.ts';
 import { ANTES, conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
-import { CONTA_DE_SI, type ContextLine, FRASE, dito as falaDe, quemPediu, remetente } from './conversa.ts';
+import { CONTA_DE_SI, type ContextLine, FRASE, dito as falaDe, PEDE, quemPediu, remetente } from './conversa.ts';
 import { palavrasSeguidas, semPronomeNaFrente } from './depois-do-verbo.ts';
 import { ehTarefa, type ModelReading, partesPt } from './leitura.ts';
 import { ENCHE_FIM, ehRiso, IR, SOLTA_FIM, semFim, semPrazo, temCoisa, VOU_AI } from './listas.ts';
@@ -169,6 +169,9 @@ const SO_NAO = {
   pt: /^(?:(?:mas|e|so|ah|por favor),? )*(?:nao|n) (?!esque|deix|precis|tem|da |vai|e )\w+[ae](?!\w)/,
   en: /^(?:(?:but|and|just|oh|please),? )*(?:don'?t|do not) (?!forget|you|know|think|have|suppose)\w+/,
 };
+/** "não conta pra mãe", "don't you be buying me anything" */
+const CALAR =
+  /(?<!\w)(?:(?:nao|n) (?:comenta|conta|fala|diz|diga|espalha|mostra|compra)|(?:don'?t|do not)(?: you)?(?: be)? (?:tell|say|mention|buy)(?:ing)?)(?!\w)/;
 /** Taking care of a thing does whatever was asked about it. */
 const CUIDAR = /^(?:cuidar|take|do)$/;
 const NAO_ESQUECA = /^(?:esque|deix|forget)/;
@@ -178,7 +181,8 @@ export function pedeQueNao(linhas: readonly ContextLine[], tarefa: string, mensa
   const igual = (dita: string) => mesmoFeito(dita, verbo, lingua);
   if (!verbo || separar(mensagem).map(letras).some(igual)) return false;
   const nega = new RegExp(`${ANTES}${NAO[lingua]}$`, 'u');
-  const frases = linhas.flatMap((linha) => falaDe(linha).match(FRASE) ?? []).filter((frase) => !CONTA_DE_SI.test(frase.trim()));
+  const todas = linhas.flatMap((linha) => falaDe(linha).match(FRASE) ?? []);
+  const frases = todas.filter((frase) => !CONTA_DE_SI.test(frase.trim()));
   const pedidos = frases.flatMap((frase) => {
     const dita = semAcento(frase).replaceAll('’', "'");
     const dessa = CUIDAR.test(verbo) && coisa.some((w) => w.length > 3 && dita.includes(w));
@@ -189,8 +193,10 @@ export function pedeQueNao(linhas: readonly ContextLine[], tarefa: string, mensa
         : []; // "não recebi os informes" asks for them
     });
   });
-  const ultima = semAcento((falaDe(linhas.at(-1) ?? '').match(FRASE) ?? []).at(-1)?.trim() ?? '');
-  return pedidos.length ? pedidos.every(Boolean) : separar(mensagem).length <= 3 && SO_NAO[lingua].test(ultima);
+  const ditas = todas.map((frase) => semAcento(frase).trim().replaceAll('’', "'"));
+  const soCalar = ditas.some((dita) => CALAR.test(dita)) && ditas.every((dita) => CALAR.test(dita) || !PEDE.test(dita));
+  const soNao = SO_NAO[lingua].test(ditas.at(-1) ?? '') || soCalar;
+  return pedidos.length ? pedidos.every(Boolean) : separar(mensagem).length <= 4 && soNao;
 }
 
 /** A promise that names nothing to act on: "te mando amanhã", "faço isso". */
