@@ -38,6 +38,7 @@ import {
   linhaDoPedido,
   linhasDeQuemOuve,
   linhasDosOutros,
+  PEDE,
   quemPediu,
   remetente,
   ultimoPedido,
@@ -178,8 +179,9 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
   const { lida: comCoisa, linha } = comObjetoDoPedido(comVerbo, mensagem, dele);
   if (!ehTarefa(comCoisa)) {
     // "sure, when I get home", after "could you measure it?": a yes, whatever was marked
-    const aceita = (segunda?.confianca ?? 0) >= ACEITA && lidas.length > 1 && !/^[^.!]*\?$/.test(mensagem); // "this thurs or next?"
-    const pede = aceita ? ultimoPedido(lidas) : '';
+    const dito = segunda?.seguro && PEDE.test(segunda.pedido ?? '') ? segunda.pedido : '';
+    const aceita = (segunda?.confianca ?? 0) >= ACEITA || (dito && FIRME.test(mensagem));
+    const pede = aceita && lidas.length > 1 && !/^[^.!]*\?$/.test(mensagem) ? dito || ultimoPedido(lidas) : ''; // not "this thurs or next?"
     if (!pede) return { ...propria, ms };
     return { ...segunda, promessa: true, tarefa: pede, pedido: pede, outros: [], incerto: true, confianca, ms, contextLines: lidas.length };
   }
@@ -205,6 +207,9 @@ async function lerComConversa(ler: ReadMessage, mensagem: string, ultimas: Conte
   return { segunda: await ler(mensagem, todas), lidas: todas };
 }
 
+/** No small talk, whatever follows: "fechado mana, melhoras pra ela" */
+const FIRME =
+  /^(?:will do|on it|consider it done|put me down|sure thing|fechado|combinado|pode deixar|deixa comigo|pode contar)(?!\p{L})/iu;
 const PROMETE = 0.5;
 /** With the conversation, which tells a yes from an answer. */
 const ACEITA = 0.6;
