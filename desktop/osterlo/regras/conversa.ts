@@ -107,8 +107,8 @@ export const PEDE = new RegExp(
 
 /** Somebody is to do something: "can somebody…", or only "milk's finished", "o portão não fecha". */
 export const FALTA = palavra(
-  "needs?|some(?:one|body)|any(?:one|body)|no ?(?:one|body)|we['’]?re (?:out|short)|out of|r[au]n(?:s|ning)? out|finished|empty|brok\\w*|dead|gone|leak\\w*|missing|short|due|expires|overdue|waiting|stuck|(?:ca|wo|did|is|has|have|do)n['’]?t|cannot|not|still|please|pls|plz|(?:can|could|would|will) (?:you|u|ya)|" +
-    'precis\\w+|falt\\w+|algu[ée]m|ningu[ée]m|acab\\w+|venc\\w+|quebr\\w+|queim\\w+|sem|n[ãa]o (?:tenho|tem|temos|funciona|liga|fecha|abre)|pendente|parad[oa]|atrasad[oa]|sobr(?:ou|aram)|por favor|pfv|pode|podia|consegue|tem como',
+  "needs?|some(?:one|body)|any(?:one|body)(?! (?:see|hear|know|watch|else)\\w*)|no ?(?:one|body)|we['’]?re (?:out|short)|out of|r[au]n(?:s|ning)? out|finished|empty|brok\\w*|dead|gone|leak\\w*|missing|short|due|expires|overdue|waiting|stuck|(?:ca|wo|did|is|has|have|do)n['’]?t|cannot|not|still|please|pls|plz|(?:can|could|would|will) (?:you|u|ya)|" +
+    'precis\\w+|falt\\w+|algu[ée]m(?! (?:viu|sabe|mais))|ningu[ée]m|acab\\w+|venc\\w+|quebr\\w+|queim\\w+|sem|n[ãa]o (?:tenho|tem|temos|funciona|liga|fecha|abre)|pendente|parad[oa]|atrasad[oa]|sobr(?:ou|aram)|por favor|pfv|pode|podia|consegue|tem como',
 );
 
 /** "I'd grab him by 5.30", "hoje termino a parede": what the others do themselves is never asked for. */

@@ -166,10 +166,10 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
     ...(linhas !== todas && { quemPediu: quemPediu(linhas) }),
     contextLines: 0,
   };
-  const ultimas = contextoParaModelo(linhas);
-  if (!ultimas.length || !deixaEmAberto(propria) || dizComQuem(propria, mensagem)) return propria;
+  const lidas = linhasDosOutros(linhas); // what is answered often stands farther up than the last few rows
+  if (!lidas.length || !deixaEmAberto(propria) || dizComQuem(propria, mensagem)) return propria;
 
-  const { segunda, lidas } = await lerComConversa(ler, mensagem, ultimas, linhasDosOutros(linhas));
+  const segunda = await ler(mensagem, lidas);
   const ms = (propria.ms ?? 0) + (segunda?.ms ?? 0);
   const confianca = propria.confianca >= PROMETE ? propria.confianca : segunda?.confianca;
   if (segunda?.tarefas?.every(Boolean))
@@ -198,13 +198,6 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
   const semVocativo = tarefa !== completa.tarefa;
   const doProprio = !!propria.tarefa;
   return { ...completa, vistas, tarefa, semVocativo, confianca, ms, doProprio, contextLines: lidas.length, quemPediu: quemPediu([pedido]) };
-}
-
-/** With the last rows; where nothing there was surely asked for, with those before them too. */
-async function lerComConversa(ler: ReadMessage, mensagem: string, ultimas: ContextLine[], todas: ContextLine[]) {
-  const lida = await ler(mensagem, ultimas);
-  if (lida?.seguro !== false || todas.length === ultimas.length) return { segunda: lida, lidas: ultimas };
-  return { segunda: await ler(mensagem, todas), lidas: todas };
 }
 
 /** No small talk, whatever follows: "fechado mana, melhoras pra ela" */
