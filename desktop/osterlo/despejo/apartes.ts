@@ -63,8 +63,10 @@ const RELACOES: readonly [Relacao, (par: Par) => boolean][] = [
   ['fala dela', querIsso], // "the bars. [They want them] by noon"
   ['outra coisa', ({ temQuando, entre }) => temQuando && /(?:^|\s)then $/i.test(entre)], // "get diesel and then [it's pub quiz] at 8"
   ['junta', ({ esta, entre, pedeDita }) => O_MESMO.test(esta) && !pedeDita && /^[,.;!–-]* ?(?:so |and |e )?$/i.test(entre)],
+  ['junta', ({ antes, esta }) => !!antes.falta?.startsWith(`${primeira(esta).toLowerCase()} `) && pedeCoisa(esta)], // "não comprei repelente, [comprar]"
   ['junta', soAponta], // "o formulário, [mandar]", "her form. [scan it]"
   ['junta', segue], // "audiência na terça, [no fórum]"
+  ['junta', comAlguem], // "studio monday noon with [the new drummer]"
   ['fala dela', receber], // "the boiler man comes friday so I have to [be in]"
   ['fala dela', sai], // "feira segunda, [sair] 3h"
   ['outra coisa', ({ entre }) => /[.!?;]\s/.test(entre)],
@@ -74,6 +76,7 @@ const RELACOES: readonly [Relacao, (par: Par) => boolean][] = [
   ['de mim', deMim], // "Jean is fetching me for the chapel [lunch] tomorrow"
   ['junta', ({ esta }) => PRECISA.test(esta) || ELES_QUEREM.test(esta) || PEDE_ALGUEM.test(esta)],
   ['fala dela', ({ esta, certa }) => !certa && SO_ELE.test(esta)],
+  ['fala dela', ({ antes, c, esta }) => antes.tipo === 'OUTRA' && c.tipo === 'OUTRA' && ELE_TRAZ.test(esta)],
   ['fala dela', ({ c, antes, esta }) => (!!c.falta && antes.tipo !== 'DATA' && MAL_COMECEI.test(c.falta)) || SO_NAO_FIZ.test(esta)],
   ['como está', ({ dita, entre, esta }) => SO_VIRGULA.test(entre) && ESTRAGADA.test(dita) && CURA.test(esta)],
   ['fala dela', ({ entre, certa, pedeEsta }) => !certa && QUE.test(entre) && !pedeEsta],
@@ -125,6 +128,10 @@ function segue({ antes, c, d, entre, esta, certa, temQuando }: Par): boolean {
     !d.ditos.some((q) => q.min && q.fim <= c.ini && c.ini - q.fim < 2) &&
     !/\p{L}/u.test(semDitos(entre, antes.fim, d))
   );
+}
+function comAlguem({ antes, entre, pedeEsta, d }: Par): boolean {
+  const semQuando = semDitos(entre, antes.fim, d);
+  return antes.tipo === 'DATA' && semQuando !== entre && /^ +(?:with|com) $/i.test(semQuando) && !pedeEsta;
 }
 function receber({ antes, c, d, entre, esta }: Par): boolean {
   return (
@@ -182,10 +189,10 @@ const DIZ_QUE_FAZ =
 const FAZ_ALGO = /\s\p{L}+ (?:[oa]s?|uma?|the|an?|my|his|her|our) \p{L}/iu;
 /** "audiência na terça, 14h15, [no fórum]", "sair logo [pra buscar o carro]" */
 const SEGUE =
-  /^(?:com|pr[ao]|para|em|n[ao]s?|sobre|at|on|with|in|about|re|from|to|for|after|before|depois d\S|antes d\S|(?:sala|bloco|port[ãa]o|room|gate)(?= \S*\d)) /i;
+  /^(?:por(?= telefone| v[íi]deo| zoom| chamada| whats)|(?:by|over)(?= the phone| phone| zoom| video)|kick[ -]?off(?= at| in)|com|pr[ao]|para|em|n[ao]s?|sobre|at|on|with|in|about|re|from|to|for|after|before|depois d\S|antes d\S|(?:sala|bloco|port[ãa]o|room|gate)(?= \S*\d)) /i;
 /** "quinta faxina na dona Heloísa, sexta [na dona Marta]" */
-function cadaUmSeuDia(antes: Coisa, c: Coisa, { ditos }: Despejo): boolean {
-  const [dela, desta] = [antes, c].map(({ ini }) => ditos.find((q) => q.due && q.fim === ini - 1)?.due);
+function cadaUmSeuDia(antes: Coisa, c: Coisa, { ditos, texto }: Despejo): boolean {
+  const [dela, desta] = [antes, c].map(({ ini }) => ditos.find((q) => q.due && q.fim === ini - 1 && texto[q.fim] === ' ')?.due);
   return !!dela && !!desta && dela !== desta;
 }
 const semDitos = (entre: string, desde: number, { ditos }: Despejo): string =>
@@ -220,6 +227,9 @@ const PEDE_ALGUEM = /^ask .* (?:at|about|with|for) (?:it|them|that)$/iu;
 const ELES_QUEREM = /^(?:he|she|they|el[ea]s?) (?:wants?|needs?|asked for|quer(?:em)?|precisam?|pedi(?:u|ram)) (?=\p{L}+ \p{L})/iu;
 /** "mandar o rascunho pro Marcos, [ele apresenta]" */
 const SO_ELE = /^(?:el[ea]s?|s?he|they) \p{L}+$/iu;
+/** "Lee has the spare fob, [he's dropping it round]" */
+const ELE_TRAZ =
+  /^(?:(?:s?he|they)(?:['’]?(?:s|re|ll)| will| is| are)? \p{L}+ (?:it|them)(?!\p{L})|el[ea]s? (?:(?:vai|v[ãa]o) )?(?:me )?(?:traz(?:em|er)?|devolve[mr]?|manda[mr]?|entrega[mr]?|busca[mr]?)$)/iu;
 /** "mum wants [picking up from the station]" */
 const PEDE = /\s(?:needs?|wants?|precisam? de|quer)$/i;
 /** "Amir needs trousers" */
@@ -254,12 +264,13 @@ const CURA =
   /^(?:chamar|ligar|levar|trocar|consertar|comprar|pedir|avisar|mandar|arrumar|call|phone|ring|fix|replace|get|buy|order|ask|tell|text|chase|swap)(?: \S+){1,4}$/i;
 /** "the boiler man comes friday 8 to 1 so I have to [be in]" */
 const RECEBER =
-  /^(?:be (?:there|in|home|at home|around|out)(?: to (?:let|sign|open) .*)?|let (?:him|her|them) in|estar (?:em casa|l[áa])|abrir (?:a porta|o port[ãa]o))$/i;
+  /^(?:be (?:there|in|home|at home|around|out)(?: to (?:let|sign|open) .*)?|let (?:him|her|them) in|estar (?:em casa|l[áa]|n[oa] \p{L}+)|abrir (?:a porta|o port[ãa]o))$/iu;
 /** "feira segunda, [sair] 3h", "museum trip on the 8th, [coach leaves] 9.15", "sábado é o casamento, [tenho que estar] lá às 14h" */
 const SAI = new RegExp(
   `^(?:${[
     '(?:(?:[oa]|the|we|i|a gente) )?(?:(?:coach|(?:mini)?bus|van|train|truck|boat|ferry|caminh[ãa]o|[ôo]nibus|barco|trem) )?(?:sai|sa[íi]da|sair|saio|chegada|chega|começa|in[íi]cio|leaves?|leaving|starts?)',
-    'doors(?: open)?|kick[ -]?off|load[ -]?in|sound ?check|set[ -]?up|drop off|last (?:collection|entry|orders)',
+    'montar a (?:banca|barraca|tenda|mesa)|passagem de som|apresenta[çc][ãa]o|meet(?:ing)?(?: at (?:the )?\\p{L}+)?',
+    'doors(?: open)?|kick[ -]?off|load[ -]?in|sound ?check|(?:be )?set[ -]?up|drop off|last (?:collection|entry|orders)',
     '(?:estar|chegar|be|get|arrive)(?: (?:lá|l[áa]|there|in|home|n[oa] \\p{L}+(?: \\p{L}+)?))?',
   ].join('|')})$`,
   'iu',

@@ -5,6 +5,7 @@ import { soDia } from '../quando/sem-dia.ts';
 import { POR_QUE, QUER_ISSO, SO_QUER } from './apartes.ts';
 import { type Coisa, type Despejo, type Dito, inicioDaOracao } from './coisa.ts';
 import { ASSIM_SERA, NUMERADO } from './ditos.ts';
+import { horaDoPrazo } from './hora.ts';
 import { SEM_DIA } from './titulos.ts';
 
 export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
@@ -15,9 +16,12 @@ export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
       dito.due = emDias(dito.due, 7);
   const negado = (dito: Dito) => /(?:^|\s)(?:not|n[ãa]o) $/i.test(d.texto.slice(Math.max(0, dito.ini - 5), dito.ini)); // "not [today]: the gutters"
   const soltos = d.ditos.filter((dito) => !negado(dito) && !titulos.some((titulo) => titulo.dito === dito));
-  // "they're shut Thursday so I'll ring the vet [on Friday]": a day right behind a thing comes first
-  const atras = (dito: Dito) => /^[ ,(–-]{0,3}$/.test(d.texto.slice(vizinhas(dito, coisas, d)[0]?.fim ?? 0, dito.ini));
-  const emOrdem = soltos.map((dito) => ({ dito, depois: Number(!dito.due || !atras(dito)) })).sort((a, b) => a.depois - b.depois);
+  // "they're shut Thursday so I'll ring the vet [on Friday]": a day right beside its thing comes first
+  const aoLado = (dito: Dito) => {
+    const [antes, depois] = vizinhas(dito, coisas, d);
+    return /^[ ,(–-]{0,3}$/.test(d.texto.slice(antes?.fim ?? 0, dito.ini)) || nesseDiaTem(dito, depois, d);
+  };
+  const emOrdem = soltos.map((dito) => ({ dito, depois: Number(!dito.due || !aoLado(dito)) })).sort((a, b) => a.depois - b.depois);
   const restam = emOrdem.filter(({ dito }) => !dar(dito, naOracao(dito, coisas, d), d)).map(({ dito }) => dito);
   for (const dito of restam) dar(dito, naFrase(dito, coisas, d), d);
   for (const c of coisas) {
@@ -31,7 +35,10 @@ export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
       for (const q of c.quando) if (q.due) q.due = emDias(titulo.due, (diaDaSemana(q.due) - diaDaSemana(titulo.due) + 7) % 7);
     // "amanhã levo a Ana, o bolo e [as cadeiras]", "qui 6h Ana / 7h [Rui]"
     const mesma = (s: Dito) => d.lugar.frase(s.ini) === d.lugar.frase(c.ini) || /^[^\n.]* \/ [^\n./]*$/.test(d.texto.slice(s.fim, c.ini));
-    const daFrase = () => (c.tipo === 'DATA' ? soltos.findLast((s) => s.due && s.ini < c.ini && mesma(s)) : undefined);
+    const daFrase = () =>
+      c.tipo === 'DATA' && !(ENTAO.test(d.texto.slice(Math.max(0, c.ini - 30), c.ini)) && !LA.test(d.texto.slice(c.ini, c.fim)))
+        ? soltos.findLast((s) => s.due && s.ini < c.ini && mesma(s))
+        : undefined;
     const dia = c.quando.some(({ due }) => due) ? undefined : (titulo ?? daFrase());
     // "sexta às 9h30: contação, lanche": the first thing behind it takes the hour as well
     const comHora = dia === titulo && coisas.find(({ ini }) => ini > (dia?.ini ?? 0)) === c && !c.quando.some(({ hora }) => hora);
@@ -41,6 +48,12 @@ export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
   return coisas;
 }
 
+/** "sexta o veterinário vem então tem que [buscar sal]": before that day */
+const ENTAO =
+  /(?:^|\s)(?:ent[ãa]o|por isso|so) (?:(?:eu|a gente|i|we) )?(?:(?:tem|tenho|temos) (?:que|q|de)|preciso|need to|have to|gotta) $/i;
+/** "sábado é a festa então tenho que [levar um bolo]": on that day */
+const LA =
+  /^(?:levar|trazer|estar|chegar|sair|acordar|levantar|vestir|usar|bring|take|be|wear|leave|get (?:up|there)|wake|arrive)(?!\p{L})/iu;
 const NOME_DE_DIA = /^(?:mon|tue|wed|thu|fri|sat|sun|seg|ter|qua|qui|sex|s[áa]b|dom)/i;
 const diaDaSemana = (due: string): number => new Date(`${due}T00:00`).getDay();
 function emDias(due: string, dias: number): string {
@@ -86,6 +99,7 @@ function vizinhas(dito: Dito, coisas: readonly Coisa[], { lugar }: Despejo): [an
 
 function naOracao(dito: Dito, coisas: readonly Coisa[], d: Despejo): Coisa | undefined {
   const [antes, depois] = vizinhas(dito, coisas, d);
+  if (depois && nesseDiaTem(dito, depois, d) && cabe(dito, depois)) return depois;
   const dentro = antes && dito.fim <= antes.fim; // "ligar no hospital às nove na segunda sobre o exame"
   // "o vôlei [é] hj às 6 e tenho que …", with an "e" for the "é"
   const eQuando =
@@ -99,6 +113,17 @@ function naOracao(dito: Dito, coisas: readonly Coisa[], d: Despejo): Coisa | und
   return naFrente && seguinte ? seguinte : (dela ?? seguinte);
 }
 
+/** "consertar a balança [domingo meio-dia] tem almoço", "fix the tyre [saturday noon] there's a barbecue" */
+function nesseDiaTem({ due, ini, fim }: Dito, depois: Coisa | undefined, { texto }: Despejo): boolean {
+  const tem = due && depois && depois.ini < fim + PERTO ? TEM.exec(texto.slice(fim, fim + 2 * PERTO)) : null;
+  return !!tem && depois!.ini <= fim + tem[0].length + UM_ARTIGO && !QUE.test(texto.slice(Math.max(0, ini - 8), ini));
+}
+const PERTO = 20;
+const UM_ARTIGO = 4;
+const TEM =
+  /^ (?:(?:(?:j[áa]|eu|a gente) )?(?:tem|tenho|vai ter) (?!que |q |de )|(?:é|eh) (?=\p{L})(?!\p{L}+[aei]r |[^,.;]* (?:que|q) )|there(?:['’]?s| is) |(?:i|we)(?:['’]?ve(?: got)?| have| got) (?!to )|is (?=(?:the|my|our|\p{L}+['’]s) ))/iu;
+/** "ligar pra Cidinha que [hoje] é aniversário dela" */
+const QUE = /(?:^|\s)(?:que|q|pois|porque|pq|cos|because) $/i;
 /** "pay the plumber, he was here on monday" */
 const PASSOU = palavra('was|were|came|foi|veio|esteve');
 /** "ela mamou às três" */
@@ -141,6 +166,17 @@ function aCertaHora(c: Coisa, { texto, hoje }: Despejo): void {
     c.quando.push({ ...c.leva, min: 0, hora: `0${c.leva.texto[0]}:${c.leva.texto.slice(2) || '00'}` });
     c.leva = undefined;
   }
+  // "amanhã faxina na dona Regina oito horas": by the clock
+  if (
+    c.leva &&
+    marcada &&
+    HORA_DITA.test(c.leva.texto) &&
+    !c.quando.some(dizHora) &&
+    !DURA.test(texto.slice(Math.max(0, c.leva.ini - 12), c.leva.ini))
+  ) {
+    c.quando.push({ ...c.leva, min: 0, hora: horaDoPrazo(c.leva.texto) });
+    c.leva = undefined;
+  }
   // "monday: dentist 9", but not "reliever for room 6"
   const [, nome = '', numero = ''] = /(\p{L}+) (1[0-2]|[1-9])$/u.exec(texto.slice(Math.max(c.ini, c.fim - 30), c.fim)) ?? [];
   if (numero && !NUMERADO.test(nome) && c.tipo === 'DATA' && c.quando.length && !c.quando.some(({ hora }) => hora)) {
@@ -166,6 +202,9 @@ function aCertaHora(c: Coisa, { texto, hoje }: Despejo): void {
       q.texto += ' da manhã';
   }
 }
+const HORA_DITA = /^(?:sete|oito|nove|dez|onze|quatorze|quinze|dezesseis|dezessete|dezoito|dezenove|vinte|[7-9]|1[0-9]|20) horas$/i;
+/** "plantão [de] doze horas", "dormir [umas] oito horas" */
+const DURA = /(?:^|\s)(?:de|por|durante|umas|uns|quase|mais|dormir|estudar|trabalhar|leva|s[ãa]o)[ ,]*$/i;
 /** Nobody says of these how long they take. */
 const TEM_HORA = palavra(
   'acordar|levantar|sair|chegar|voo|v[ôo]o|[ôo]nibus|trem|rem[ée]dio|academia|treino|missa|culto|reuni[ãa]o|consulta|buscar|levar',
@@ -187,10 +226,10 @@ function tituloDe(dito: Dito, { texto }: Despejo): { dito: Dito; ate: number; na
   const antes = linha.split(/[.!?]\s| \/ /).at(-1)!;
   const adiante = texto.slice(dito.fim, dito.fim + 80);
   const [marca, sinal] =
-    /^[^\S\n]*(?:\([^)\n]*\)[^\S\n]*)?(?:!+(?=\n)|((?:(?: is| é)? (?:packed|busy|full|cheio|corrido|lotado))?\.(?= )|[:–-](?= |\n)|(?=\n)))/i.exec(
+    /^[^\S\n]*(?:\([^)\n]*\)[^\S\n]*|(?:n[oa]|at|in) (?:the )?[^\s:\d]+(?=:))?(?:!+(?=\n)|((?:(?: is| é)? (?:packed|busy|full|off|free|cheio|corrido|lotado|livre|(?:de )?folga))?(?:\.|!+)(?= )|[:–-](?= |\n)|(?=\n)))/i.exec(
       adiante,
     ) ?? [ASSIM_SERA.exec(adiante)?.[0], ':'];
-  if (marca === undefined || !dito.due || (dito.hora && sinal?.endsWith('.'))) return []; // "interview! [thursday 2pm]."
+  if (marca === undefined || !dito.due || (dito.hora && /[.!]$/.test(sinal ?? ''))) return []; // "interview! [thursday 2pm]."
   const depois = dito.fim + marca.length;
   const naLinha = !!sinal && /^[^\S\n]*\S/.test(texto.slice(depois, depois + 80));
   if (!SO_MARCADOR.test(antes) && (naLinha || !sinal || !NOME_DA_LISTA.test(antes))) return [];

@@ -17,10 +17,12 @@ export function ditosDe(
   hoje: Date,
   achados = lingua.acharQuandos(texto),
 ): Dito[] {
-  const tempos = comQuantoLeva(texto, lingua.acharTempos(texto)).filter((t) => !ehEspera(t.texto));
-  const daRede = marcados(texto, palavras, [...achados, ...tempos]);
-  const quandos = unidos(texto, inteiros(texto, quandosDe(texto, tempos, achados), daRede));
   const livre = (outros: readonly Lugar[]) => (lugar: Lugar) => !outros.some((outro) => cruza(outro, lugar));
+  const repetem = Array.from(texto.matchAll(CADA_TANTO), ({ 0: dito, index }) => ({ texto: dito, ini: index, fim: index + dito.length }));
+  const tempos = comQuantoLeva(texto, lingua.acharTempos(texto)).filter((t) => !ehEspera(t.texto) && livre(repetem)(t));
+  const daRede = marcados(texto, palavras, [...achados, ...tempos]);
+  const dizem = [...quandosDe(texto, tempos, achados.filter(livre(repetem))), ...repetem].sort((a, b) => a.ini - b.ini);
+  const quandos = unidos(texto, inteiros(texto, dizem, daRede));
 
   const dito = ({ ini, fim }: Lugar, min = 0): Dito => {
     const dele = texto.slice(ini, fim).trim();
@@ -46,7 +48,8 @@ export function ditosDe(
             SO_NUMERO.test(texto.slice(lugar.ini, lugar.fim)) &&
             NUMERADO.test(/(\p{L}+) (?:\d+ (?:and|e|&) )?$/u.exec(texto.slice(Math.max(0, lugar.ini - 20), lugar.ini))?.[1] ?? '')
           ) &&
-          !DA_COISA.test(texto.slice(Math.max(0, lugar.ini - 20), lugar.ini)),
+          !DA_COISA.test(texto.slice(Math.max(0, lugar.ini - 20), lugar.ini)) &&
+          !VERBO_TER.test(texto.slice(Math.max(0, lugar.ini - 8), lugar.fim)),
       )
       .map((lugar) => {
         const lido = dito(lugar);
@@ -60,6 +63,9 @@ export function ditosDe(
   return ditos.filter((d) => !SO_LIGA.test(d.texto));
 }
 
+/** "remédio [de 8 em 8 horas]", "antibiotic [every 8 hours]" */
+const CADA_TANTO =
+  /(?<!\p{L})(?:de (\S{1,9}) em \1|(?:a )?cada \S{1,9}|every \S{1,9}) ?(?:h|hrs?|hours?|horas?|min(?:ute|uto)?s?)(?!\p{L})/giu;
 /** "the plumber is coming [by tuesday at 9]": no limit */
 const PASSA = /\s(?:comes|coming|drops|dropping|popping|stops|stopping) $/i;
 
@@ -100,7 +106,7 @@ const DA_COISA =
   /(?<![\p{L}\p{N}])(?:confirm(?:ar?|ando|ing)?|d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou|(?<!(?:moved|changed|pushed|shifted|bumped|postponed|back|forward) )to)\s+$/iu;
 /** "o seguro [vence] dia 15", "passport ([expires] 14 november)": the work comes before that day. */
 const VENCE =
-  /(?<!\p{L})(?:(?:(?:it|that|el[ea]) )?(?:vencem?|renova|fecha|expira|encerra|termina|acaba|vai (?:vencer|acabar|expirar)|expires|renews|runs out|lapses|ends|closes)|expire|renew|(?<=\p{L} )close|is due|due|needs? to be (?:back|in|done)|(?:(?<!['’]s )last da(?:y|te)|latest|(?<!(?:^|\s)(?:a|um) )(?:deadline|prazo)|[úu]ltimo dia)(?: is|['’]s| é)?) (?:(?:em|no|on|in) )?$/iu;
+  /(?<!\p{L})(?:(?:(?:it|that|el[ea]) )?(?:vencem?|renova|fecha|expira|encerra|termina|acaba|vai (?:vencer|acabar|expirar)|expires|renews|runs out|lapses|ends|closes)|expire|renew|(?<=\p{L} )close|is due|due(?: back)?|needs? to be (?:back|in|done)|(?:(?<!['’]s )last da(?:y|te)|latest|(?<!(?:^|\s)(?:a|um) )(?:deadline|prazo)|[úu]ltimo dia)(?: is|['’]s| é)?) (?:(?:em|no|on|in) )?$/iu;
 const queVence = (texto: string, ini: number): number => VENCE.exec(texto.slice(Math.max(0, ini - 25), ini))?.[0].length ?? 0;
 /** "every day this week" begins today. */
 const CADA = '(?:every|each|tod[ao]s?(?: [ao]s)?|cada) ';
@@ -177,6 +183,8 @@ function outroDia(ditos: readonly Dito[]): void {
 }
 
 const SO_NUMERO = /^\d{1,2}(?:-\d{1,2})?$/;
+/** "amanhã vai [ter] prova": no Tuesday */
+const VERBO_TER = /(?:^|\s)(?:vai|v[ãa]o|vou|vamos|deve|pode|quero|de|sem|por) ter$/i;
 /** "20 week scan", "23 doors" */
 const QUANTAS = /^ (?:weeks?|months?|days?|years?|hours?|pages?|doors?|people|kids|semanas?|meses|dias|anos|p[áa]ginas|pessoas)(?!\p{L})/iu;
 /** "reliever for room 6", "backfill trench 3": no hours */

@@ -55,6 +55,6 @@ const TEM_QUE = /^(?:te(?:m|nho) (?:que|q)|precis[ao]|need to|have to|must) /;
 const PEDE_COISA = conjunto(`
   comprar mandar enviar renovar trocar pagar buscar pegar levar entregar devolver resolver marcar remarcar agendar imprimir assinar ligar pedir
   terminar fazer lançar consertar arrumar colar afiar adubar lavar remendar refazer escrever atualizar acionar revisar reservar encomendar
-  limpar regar cobrar cortar pintar costurar montar testar conferir responder procurar ver
+  limpar regar cobrar cortar pintar costurar montar testar conferir responder procurar ver fechar emitir editar gravar preencher
   buy send get renew book fix return sign print call ring pickup collect do finish submit reorder order wash clean iron mend repair
   chase answer reply update cancel post scan pick drop hand fill protocolar reenviar`);

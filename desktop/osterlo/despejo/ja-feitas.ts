@@ -118,6 +118,7 @@ export function nadaAFazer({ ini, fim, quando, tipo, certeza }: Coisa, { texto, 
       (!quando.some(({ due }) => due > hoje) && contada()) ||
       (!AINDA_FALTA.test(nela) && FOI.test(nela) && NELA_RESOLVIDA.test(nela))
     ); // "Ellie is getting the wifi sorted" is still to come
+  if (EXCLAMA.test(nela) && !quando.some(({ hora }) => hora)) return true;
   if (ANTES.test(antes) && !NAO_ESQUECE.test(nela)) return true;
   if (JA_FIZ.test(antes) && !(certeza >= CERTO && infinitivo(primeira(nela)))) return true;
   if (SE.test(antes) && nela.split(' ').length < 4) return true;
@@ -141,6 +142,9 @@ export function nadaAFazer({ ini, fim, quando, tipo, certeza }: Coisa, { texto, 
   return !falta && contada();
 }
 
+/** "gym done this morning, [get in]", "did the reading!!! [look at me]" */
+const EXCLAMA =
+  /^(?:get in|come on|go on|go me|look at (?:me|us)|let me (?:see|think)|let['’]?s (?:go|see)|here we go|(?:olha|veja) s[óo]|olha (?:eu|isso)|vamos (?:l[áa]|ver)|deixa eu (?:ver|pensar)|(?:deixe|deixa)-me ver|bora(?: l[áa])?)$/i;
 /** "[minha mãe mandou] tirar o lixo": the deed is a thing of its own. */
 const MANDOU = /^(?!.*\s(?:se|if) ).*\s(?:mandou|pediu pr[ao](?: eu)?|quer que eu|(?:told|asked|wants) me to)$/i;
 const JA =

@@ -11,6 +11,7 @@ const LIGA = conjunto(`
   i he she eu`);
 /** "passar na farmácia [pegar o remédio]" is one errand. */
 const VAI_A = /^(?:passar|passo|vou|ir|voltar|dar um pulo) (?:n[ao]s?|em|at[ée]|l[áa])(?: \p{L}+){1,4}$/iu;
+const FOI_A = /\s(?:vai|vem|passa) (?:n[ao]s?|em|l[áa]|aqui)(?: \p{L}+){0,4}$/iu;
 /** "o corte do Theo [e da] Nina" */
 const DE = /^\s*(?:e|and) (?:d[aeo]s?|of)\s/i;
 const MAIS_UMA = /(?:^|\s)(?:e|and) $/i;
@@ -22,9 +23,9 @@ const E_JA_FEITO =
   /(?<=\S \S+)(?: (?:e|and))? (?:[oa]s?|the) (?:\p{L}+ ){1,2}(?:j[áa] (?:\p{L}{2,}ei|fiz|foi)|(?:pay|paid|done|sorted|fixed|is paid|is done) already)(?!\p{L}).*$/iu;
 /** "change my password [cause it leaked]", "feed the cat, [not gonna do the dishes]", "the passport [ugh]" */
 const SO_DIZ = /(?<=\S \S+),?\s(?:(?:cause|cuz|cos|because|porque|pq) \S.*|not (?:gonna|going to|doing) .*|ugh|lol|haha)$/i;
-/** "mandar a cotação [e]" */
+/** "mandar a cotação [e]", "ring Jo [erm need] to tax the van" */
 const SOLTO_NO_FIM =
-  /(?:(?<!\s)\s+(?:(?:(?:has been|was|got|is) )?(?:moved|changed|pushed|shifted|bumped|postponed)(?: back| forward)? to|(?:mudou|passou|ficou|fica) pr[ao]|(?:is|are) now|agora é|e|and|mas|but|a[íi]|ent[ãa]o|then|so|eu|i|que el[ae]|which|that['’]?s|is|are|é|because|cause|cuz|cos|pq|porque|for|the|que|if|still|also|tamb[ée]m))+$/i;
+  /(?:(?<!\s)\s+(?:(?:(?:has been|was|got|is) )?(?:moved|changed|pushed|shifted|bumped|postponed)(?: back| forward)? to|(?:mudou|passou|ficou|fica) pr[ao]|(?:is|are) now|agora é|(?:erm|uhm?|hmm|ahn)(?: (?:i )?need(?: to)?)?|e|and|mas|but|a[íi]|ent[ãa]o|then|so|eu|i|que el[ae]|which|that['’]?s|is|are|é|because|cause|cuz|cos|pq|porque|for|got|the|que|if|still|also|tamb[ée]m))+$/i;
 
 const LONGO = 200;
 /** Where a thing ends, without what only leads over to the next one. */
@@ -145,6 +146,7 @@ const REGRAS: [segue: boolean, cabe: (x: Encontro) => boolean][] = [
   [false, ({ entre }) => /[\r\n;]| \/ /.test(entre)], // "pão / leite"
   [true, ({ entre, dita, p, abertura, infinitivo }) => entre === ' ' && /^\d+$/.test(dita) && infinitivo(abertura) && p.abre < CERTO], // "find 3 [pay stubs]"
   [false, ({ entre, dita }) => /[.!?] /.test(entre) && !(/^\. $/.test(entre) && ABREVIADA.test(dita))], // but "ligar pra dra. [Helena]", "vistoria do apto. [71]"
+  [false, ({ entre, esta }) => entre.includes(',') && /^(?:then|depois)$/i.test(esta)], // "laundrette, [then the football]"
   [
     false,
     ({ entre, p, antes, abertura, infinitivo, esta }) =>
@@ -159,6 +161,11 @@ const REGRAS: [segue: boolean, cabe: (x: Encontro) => boolean][] = [
   [false, ({ entre, semDitos, esta }) => semDitos !== entre && /^(?:e|and)$/i.test(esta)], // "uma call 14h30 [e as crianças] 15h15"
   [false, ({ entre, semDitos, esta }) => semDitos !== entre && /^ \d{1,2}(?: ?min\p{L}*)? (?:de|of)(?: |$)/u.test(entre + esta)], // "20 min de piano e 10 de [alongamento]"
   [true, ({ entre, semDitos, soLiga, antes, p }) => semDitos !== entre && soLiga && vaiAdiante(antes, p)], // "mandar o relatório até sexta [pro Nuno]"
+  [
+    true,
+    ({ entre, semDitos, antes, dito, esta, infinitivo }) =>
+      antes.tipo === 'OUTRA' && semDitos !== entre && !semDitos.trim() && FOI_A.test(dito) && infinitivo(esta),
+  ], // "a Neide vai na cooperativa hoje [pegar o cheque]"
   [true, ({ entre, antes, p }) => ESPERA.test(entre) && vaiAdiante(antes, p)], // "my tutor he is waiting [for the essay]"
   [false, ({ entre }) => TEM_PALAVRA.test(entre)],
   [

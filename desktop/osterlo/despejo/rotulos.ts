@@ -22,6 +22,7 @@ const SO_ANOTA = new RegExp(`^(?:lista?|notes?|notas?|lembretes?|reminders?|obs|
 export function comRotulo(coisas: Coisa[], d: Despejo): Coisa[] {
   const lista: Coisa[] = [];
   for (const [i, c] of coisas.entries()) {
+    c.ini -= faltaDoRotulo(c, d);
     if (LEMBROU.test(d.texto.slice(c.ini, c.fim)) && /^ ?[:.,!]/.test(d.texto.slice(c.fim))) continue;
     const rotulo = abreLista(c, coisas[i + 1], d) ? undefined : rotuloDe(c, d);
     const antes = lista.at(-1);
@@ -34,6 +35,17 @@ export function comRotulo(coisas: Coisa[], d: Despejo): Coisa[] {
   return lista;
 }
 
+/** "multa [da Dutra: recorrer]", "letter from [the bank: answer it]": how much of its label a thing lacks */
+function faltaDoRotulo({ ini, fim }: Coisa, { texto }: Despejo): number {
+  const linha = texto
+    .slice(Math.max(0, ini - CURTO), ini)
+    .split('\n')
+    .at(-1)!;
+  const antes = linha.length < CURTO && !linha.includes(':') ? linha.replace(/^\P{L}+/u, '') : '';
+  return antes && NOME_DE_ALGO.test(antes + texto.slice(ini, Math.min(fim, ini + 2 * CURTO))) ? antes.length : 0;
+}
+const CURTO = 30;
+const NOME_DE_ALGO = /^\p{L}{3,20} (?:d[aeo]s?|n[ao]s?|pr[ao]|com|of|from|for|at|with) (?:the |my )?[^\s:]{1,20}(?: [^\s:]{1,20})?: /iu;
 /** "festa: [comprar balão], encomendar o bolo": a heading of what follows in its line. */
 const abreLista = (c: Coisa, seguinte: Coisa | undefined, { texto }: Despejo): boolean =>
   !!seguinte && /^(?:, ?(?:e |and )?| e | and )$/i.test(texto.slice(c.fim, seguinte.ini));

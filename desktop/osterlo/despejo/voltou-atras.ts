@@ -1,12 +1,13 @@
 /** "dentista sexta, não, sábado às 10", "on monday no sorry not monday it's tuesday": only the last one was meant. */
 import type { Achado } from '../quando/frases.ts';
+import { soDia } from '../quando/sem-dia.ts';
 import { horaDoPrazo } from './hora.ts';
 import type { Lingua } from './lingua.ts';
 
 const VOLTA = new RegExp(
   `^[ ,.–-]*(?:(?:${[
-    "(?:it['’]?s )?now(?: it['’]?s)?|agora (?:é|eh)|no(?=,)|no wait|sorry|wait|actually|i mean|make (?:that|it)|or rather|scratch that|oops|no(?= (?:sorry|wait|actually|not ))",
-    'n[ãa]o(?=,| pera| espera| n[ãa]o |[ ,]*$)|pera[íi]?|espera|digo|ali[áa]s|ops|quer dizer|na verdade|ou melhor|minto|desculpa',
+    "(?:it['’]?s )?now(?: it['’]?s)?|agora (?:é|eh)|no(?=,)|no wait|sorry|wait|actually|i mean|make (?:that|it)|or rather|scratch that|oops|(?:no )?i (?:tell a )?lie|my mistake|(?:hang|hold)(?: on)?|no(?= (?:sorry|wait|actually|not |i |hang |hold |it['’]?s ))",
+    'n[ãa]o(?=,| pera| espera| n[ãa]o | minto| digo| desculpa| calma| mentira| errei| (?:é|eh) *$|[ ,]*$)|pera[íi]?|espera|digo|ali[áa]s|ops|quer dizer|na verdade|ou melhor|minto|mentira|errei|calma|desculpa',
   ].join('|')})[ ,.–-]+)+(?:(?:not|n[ãa]o|it['’]?s|é|eh) )*$`,
   'iu',
 );
@@ -16,13 +17,15 @@ const MUDOU =
 /** "a call mudou [de 14h] pra 16h30" */
 const MUDOU_DE_HORA =
   /(?<!\p{L})(moved|changed|pushed|bumped|mudou|passou|remarcad[oa]|adiad[oa]) (?:from|de|das) \d{1,2}(?:[h:.]\d{0,2})?(?= (?:to|pr[ao]s?|para(?: as)?) \d)/giu;
+/** "sexta às [14h, não,] 15h" */
+const OUTRA_HORA = /(?<![\p{L}\d])\d{1,2}h(?:[0-5]\d)?,? (?:n[ãa]o|digo|ali[áa]s|ops|minto),? (?=\d{1,2}h(?:[0-5]\d)?(?!\p{L}))/giu;
 const PRA = /^ (?:to|pr[ao]|para) /i;
 /** "… sexta não espera [sexta ela não abre é] no sábado" */
 const POR_QUE = /^(?: [\p{L}'’]+){0,4} (?:it['’]?s |é |eh )?$/iu;
 
 /** The text without the days and hours that were taken back. */
 export function semVoltas(texto: string, lingua: Lingua, hoje: Date, quandos = lingua.acharQuandos(texto)): string {
-  const semHora = texto.replace(MUDOU_DE_HORA, '$1');
+  const semHora = texto.replace(MUDOU_DE_HORA, '$1').replace(OUTRA_HORA, '');
   if (semHora !== texto) return semVoltas(semHora, lingua, hoje);
   const dia = ({ texto }: Achado) => lingua.dataDoPrazo(texto, hoje).due;
   const cabe = (velho: Achado, novo: Achado) =>
@@ -37,6 +40,9 @@ export function semVoltas(texto: string, lingua: Lingua, hoje: Date, quandos = l
     const outro = quandos[i + 2];
     const diz = outro ? entre(novo, outro) : '';
     if (outro && dia(novo) === dia(velho) && POR_QUE.test(diz) && !VOLTA.test(diz)) novo = outro;
-    return cabe(velho, novo) ? resto.slice(0, velho.ini) + resto.slice(novo.ini) : resto;
+    if (cabe(velho, novo)) return resto.slice(0, velho.ini) + resto.slice(novo.ini);
+    // "amanhã às duas não às três": the day holds
+    const soAHora = dia(velho) && !dia(novo) && horaDoPrazo(velho.texto) && horaDoPrazo(novo.texto);
+    return soAHora ? `${resto.slice(0, velho.ini)}${soDia(velho.texto)} ${resto.slice(novo.ini)}` : resto;
   }, texto);
 }

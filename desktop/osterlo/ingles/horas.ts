@@ -37,7 +37,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "7 til 3", "11 to 11.30", "three to eleven thirty": who is there until three has begun in the morning; "8-10" may be either half of the day
-    diz: `(?<!past |quarter |[\\d:.])(${HORA}|(?!five|ten)${FALADA})(?:[:.](${MIN}))? ?(?:-|–|to|till|til|until) ?(?:half )?(${HORA}|${FALADA})(?:[:.]${MIN})?(?! ?[ap]m|[\\d:]| (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec))`,
+    diz: `(?<!past |quarter |[\\d:.])(${HORA}|(?!(?:five|ten) to )${FALADA})(?:[:.](${MIN}))? ?(?:-|–|to|till|til|until) ?(?:half )?(${HORA}|${FALADA})(?:[:.]${MIN})?(?! ?[ap]m|[\\d:]| (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec))`,
     noTexto: '',
     vale([hora, minutos, ate]) {
       const [de, fim] = [numero(hora!), numero(ate!)];
@@ -55,7 +55,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   {
     // "3pm", "10:30 a.m.", "5.30pm", "8 tonight", "seven in the evening"
     diz: `(?<![\\d:.]|half |past |to )(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN}))? ?(am|pm|(?<=\\d[:.]\\d\\d ?)[ap]\\.m|${PARTE})`,
-    noTexto: `(?<!\\d (?:and|or|to) )${HORA}(?:[:.]${MIN})? *(?:(?:[ap]m|[ap]\\.m\\.?)${FIM}|(?<= )(?:${PARTE}))|${FALADA} (?:${PARTE})`,
+    noTexto: `(?<!\\d (?:and|or|to) )${HORA}(?:[:.]${MIN})? *(?:(?:[ap]m|[ap]\\.m\\.?)${FIM}|(?<= )(?:${PARTE}))|${FALADA} (?:${PARTE}|pm|am(?! i(?![a-z])))`,
     vale: ([hora, minutos, parte]) => hhmm(naParte(numero(hora!), parte!), Number(minutos ?? 0)),
   },
   {
@@ -114,7 +114,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
     vale: ([hora = '', minutos]) => hhmm(hora.startsWith('0') ? Number(hora) : daTarde(Number(hora)), Number(minutos)),
   },
 ];
-const SEGUE = `(?= *(?:$|[.,;:!?)\\n–-](?!\\d)|(?:today|tonight|tomorrow|tmrw|on|and|then|because|cos|so)(?![a-z])))`;
+const SEGUE = `(?= *(?:$|[.,;:!?)\\n–-](?!\\d)|(?:today|tonight|tomorrow|tmrw|this (?:morning|afternoon|evening)|on|and|then|because|cos|so)(?![a-z])))`;
 /** "at 5", "before 9.40", "from seven": an hour that only its preposition tells from any number. */
 export const HORA_COM_PREP = [
   `(?:${PREP} |@ *)${HORA}\\.${MIN}(?!\\d)(?! (?:each|per|an?|quid|euros?)(?![a-z]))`,

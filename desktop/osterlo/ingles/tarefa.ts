@@ -19,7 +19,7 @@ const ENCHIMENTO = new RegExp(
 
 /** "buying the tickets" is a deed, "heating oil" and "broken chair" are things. */
 const FAZENDO =
-  /^(?!meeting|wedding|briefing)\p{L}+ing\s+(?:(?:the|an?|my|your|his|her|our|their|some|this|that|it|them|up|out|off|with|to|for|in|on|at|about)\s|\p{Lu})/u;
+  /^(?!meeting|wedding|briefing|viewing|hearing|fitting|opening|screening|training|christening|booking|outing|parking|evening|morning)\p{L}+ing\s+(?:(?:the|an?|my|your|his|her|our|their|some|this|that|it|them|up|out|off|with|to|for|in|on|at|about)\s|\p{Lu})/u;
 
 /** "i need to renew the car insurance." → "Renew the car insurance" */
 export function comoTarefa(texto: string, verbos?: Verbos | null): string {
@@ -38,7 +38,7 @@ export function comoTarefa(texto: string, verbos?: Verbos | null): string {
 const FUNCIONAL = conjunto(`
   a an the my your his her its our their it this that these those and or but nor so yet to for with of in on at by from up off out as into
   onto about i me he she we they you him us them mine yours ours theirs just also too ok okay yes no not then than if when while because
-  though it's i'm that's there here what which who whom whose um uh oh ah well like very really some any all each still`);
+  though it's i'm that's there here what which who whom whose um uh em er erm hmm oh ah well like very really some any all each still`);
 /** "Our" alone is a broken fragment, never a task. */
 export function soFuncional(texto: string): boolean {
   const lista =

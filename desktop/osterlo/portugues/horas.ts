@@ -28,6 +28,7 @@ export const ESPERA = `(?:daqui(?: a)?|dentro de|em) (?:(?:até|uns|umas|mais ou
 
 export const HORAS: Frase<Hora, undefined>[] = [
   { diz: ESPERA, vale: () => '' },
+  { diz: `cada (?:\\d{1,2}|${NUMERO}) ?${HS}`, noTexto: '', vale: () => '' }, // "a cada 6 horas"
   // "entre 8 e 12": from eight on, and not at 8:12
   {
     diz: `entre (?:as )?(${H}|${FALADA})(?:${HS}|:)?(${MIN})? e (?:as |o )?(?:${UMA}|meio[ -]?dia)(?![a-z0-9])`,
@@ -44,6 +45,15 @@ export const HORAS: Frase<Hora, undefined>[] = [
     // "quinze pras oito da noite"
     diz: `(\\d{1,2}|${NUMERO})(?: minutos)? (?:pras?|para as?) (\\d{1,2}|${FALADA}) (${PARTE})`,
     vale: ([minutos, hora, parte]) => hhmm((numero(hora) % 12) + (/tarde|noite/.test(parte!) ? 12 : 0) - 1, 60 - numero(minutos)),
+  },
+  {
+    // "das duas às cinco da tarde", "das 9 às 5 da tarde"
+    diz: `das (${H}|${FALADA})(?: ?${HS})?(?: e (meia))? (?:às|até as) (${H}|${FALADA})(?: ?${HS})?(?: e meia)? (${PARTE})`,
+    noTexto: '',
+    vale([hora, minutos, ate, parte]) {
+      const h = numero(hora);
+      return hhmm(h < 12 && h < numero(ate) && /tarde|noite/.test(parte!) ? h + 12 : h, minutosDe(minutos));
+    },
   },
   {
     // "8h30 da noite", "8 e meia da noite", "nove da manhã"; "12 da noite" is midnight

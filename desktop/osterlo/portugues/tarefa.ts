@@ -21,7 +21,12 @@ const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const DE = conjunto('de do da dos das');
 /** Things that look like a form of a verb, unless an article follows: "visita na fábrica", but "visita a vó". */
 const COISAS = conjunto(
-  'visita ensaio entrevista treino conserto consulta almoço encontro reserva troca entrega catálogo peça lixo caminho ensino posto prego projeto trato voto documento',
+  semAcento(`
+  acerto almoço anúncio aperto arranjo aterro aumento aviso azulejo borda bota caminho canto catálogo cerca cerco cola coleta conserto consulta
+  conta costura cota desconto despacho despejo documento encontro ensaio ensino entrega entrevista escala escova fatura ficha firma fita furo giro
+  guia janta junta lista lixo luto mato matrícula muda negócio óleo parafuso parcela parto peça piloto planta posto prática prego prêmio processo
+  programa projeto prova ralo reboco reembolso reforma reserva retiro revista risco rodo rótulo saco simulado solda soldado tampa tempero trança
+  trato treino troca trocado vacina vela venda visita vistoria voto`),
 );
 const ARTIGOS = conjunto('o a os as um uma');
 
@@ -36,7 +41,7 @@ export function comoTarefa(texto: string, verbos: Verbos | null | undefined): st
   const [primeira = '', segunda = ''] = t.split(/\s+/, 2);
   const w = semAcento(primeira);
   let verbo = '';
-  const coisa = COISAS.has(primeira.toLowerCase()) && !ARTIGOS.has(segunda.toLowerCase());
+  const coisa = COISAS.has(w) && !ARTIGOS.has(segunda.toLowerCase());
   if (segunda && !coisa && !/[aeio]r$/.test(w)) {
     verbo = formaDe(verbos, w);
     if (DE.has(segunda.toLowerCase()) && !REGE_DE.has(verbo)) verbo = '';

@@ -58,6 +58,10 @@ test.each([
   ['choir friday 2nd of October 7.30', 'friday 2nd of October 7.30'],
   ['scan Wed. Oct 21 at 7:30 AM', 'Wed. Oct 21 at 7:30 AM'],
   ['parents evening 4 till 7', '4 till 7'],
+  ['lesson sat 12 till 2', 'sat 12 till 2'],
+  ['parade is sat 31st 7pm', 'sat 31st 7pm'],
+  ['closing is October ninth at one PM', 'October ninth at one PM'],
+  ['home visit at two this afternoon', 'at two this afternoon'],
 ])('deadline words in "%s": %s', (text, words) => {
   expect(acharPrazo(text)?.texto ?? '').toBe(words);
 });

@@ -167,10 +167,14 @@ test.each([
   ['é o casamento da Bia', 'O casamento da Bia'],
   ['cuido da Ana', 'Cuidar da Ana'],
   ['Lixo.', 'Lixo'],
+  ['retiro em Ibiúna', 'Retiro em Ibiúna'],
+  ['retiro o exame', 'Retirar o exame'],
   ['da conta de luz', 'Conta de luz'],
   ['constructor novo', 'Constructor novo'],
 ])('to-do line of "%s": %s', (texto, tarefa) => {
-  expect(comoTarefa(texto, { passo: 'passar', conta: 'contar', lixo: 'lixar', cuido: 'cuidar', ligo: 'ligar' })).toBe(tarefa);
+  expect(comoTarefa(texto, { retiro: 'retirar', passo: 'passar', conta: 'contar', lixo: 'lixar', cuido: 'cuidar', ligo: 'ligar' })).toBe(
+    tarefa,
+  );
 });
 
 test('a lone closed-class word is no task', () => {

@@ -16,7 +16,8 @@ beforeAll(() => {
   for (const lang of ['pt', 'en'] as const) writeSmallModel(join(folder, lang), lang);
   const unsure = writeSmallModel(join(folder, 'unsure'), 'pt');
   writeFileSync(join(unsure, 'cabeca.json'), JSON.stringify({ tags: TAGS, duvida: -1.5 }));
-  writeFileSync(join(folder, 'pt', 'verbos.json'), JSON.stringify({ passo: 'passar', ligo: 'ligar' }));
+  for (const dir of ['pt', 'unsure'])
+    writeFileSync(join(folder, dir, 'verbos.json'), JSON.stringify({ passo: 'passar', ligo: 'ligar', comprei: 'comprar' }));
 });
 afterAll(() => rmSync(folder, { recursive: true }));
 
@@ -604,7 +605,7 @@ test('a clause with an infinitive or a deadline is no idle talk', async () => {
 /** Each task as "text (its words for when) its day". */
 const said = ({ hoje, guardadas }: Awaited<ReturnType<typeof read>>) =>
   [...hoje, ...guardadas].map((t) => [t.text, 'prazo' in t && t.prazo && `(${t.prazo})`, t.due].filter(Boolean).join(' '));
-test.each<['pt' | 'en', marked: string, ...tasks: string[]]>([
+test.each<['pt' | 'en' | 'unsure', marked: string, ...tasks: string[]]>([
   ['pt', '[levar o Theo no judô] ^16h^, [!buscar] ^17h30^', 'Levar o Theo no judô (16h)', 'Buscar — levar o Theo no judô 16h (17h30)'],
   ['pt', '[fechar a folha] ^16h30^. em casa: [!desentupir o ralo]', 'Fechar a folha (16h30)', 'Em casa: desentupir o ralo'],
   ['pt', 'o visto já tirei [!arranjar adaptador]', 'Arranjar adaptador'],
@@ -657,6 +658,43 @@ test.each<['pt' | 'en', marked: string, ...tasks: string[]]>([
   ['pt', '^No domingo, às 8 horas^, vamos votar', 'Vamos votar (No domingo, às 8 horas) 2026-10-04'],
   ['pt', '[estudar cálculo] pq {a prova} é ^sexta 10h^', 'Estudar cálculo', 'A prova (sexta 10h) 2026-10-02'],
   ['pt', '[o layout]! o cliente quer ^até meio-dia^', 'O layout (até meio-dia)'],
+  [
+    'pt',
+    '[mandar consertar a balança] ^domingo meio-dia^ tem {almoço na mana}',
+    'Mandar consertar a balança',
+    'Almoço na mana (domingo meio-dia) 2026-10-04',
+  ],
+  [
+    'pt',
+    '[ligar pra Cida] que ^hoje^ é aniversário dela, ^sábado^ vai ^ter^ {bingo}',
+    'Ligar pra Cida (hoje) 2026-09-30',
+    'Bingo (sábado) 2026-10-03',
+  ],
+  ['pt', '{dentista} ^sexta^ é ^às nove^, [comprar pão]', 'Comprar pão', 'Dentista (sexta às nove) 2026-10-02'],
+  ['en', "[pack my bag] ^tomorrow^ I've got {the dentist}", 'Pack my bag', 'The dentist (tomorrow) 2026-10-01'],
+  ['pt', '^amanhã^ é {faxina na dona Regina} %oito horas%', 'Faxina na dona Regina (amanhã oito horas) 2026-10-01'],
+  ['pt', '^amanhã^ {montar a horta}, umas %oito horas%', 'Montar a horta (amanhã) 2026-10-01'],
+  ['pt', '[dar o antibiótico] de 8 em 8 horas', 'Dar o antibiótico (de 8 em 8 horas)'],
+  ['pt', 'multa [da Dutra: recorrer] ^até 16/10^', 'Multa da Dutra: recorrer (até 16/10) 2026-10-16'],
+  ['pt', '^sexta^ {o veterinário vem} então tem que {buscar sal}', 'Buscar sal', 'O veterinário vem (sexta) 2026-10-02'],
+  ['pt', '<a Neide vai na cooperativa> ^hoje^ [!pegar o cheque]', 'A Neide vai na cooperativa hoje pegar o cheque'],
+  ['unsure', '[Ainda não comprei repelente], [comprar] ^hoje^', 'Comprar repelente (hoje) 2026-09-30'],
+  [
+    'en',
+    "^THU^ off!! {laundrette}, {+then Mikey's} ^7pm^ {+for the football}",
+    'Laundrette (THU) 2026-10-01',
+    "Mikey's 7pm for the football (THU 7pm) 2026-10-01",
+  ],
+  ['pt', '^Hoje^ no salão: ^9h^ [escova da Nice], ^11h^ [corte]', 'Escova da Nice (Hoje 9h) 2026-09-30', 'Corte (Hoje 11h) 2026-09-30'],
+  ['en', 'gym done ^this morning^ [get in erm] need to [!tax the van]', 'Tax the van'],
+  ['en', "<Lee has the spare fob>, <he's dropping it round> ^tomorrow^", 'Lee has the spare fob (tomorrow)'],
+  ['pt', '{feira na praça} ^domingo^, {montar a barraca} ^6 da manhã^', 'Feira na praça (domingo 6 da manhã) 2026-10-04'],
+  ['en', '{studio} ^Monday noon^ with [the new drummer]', 'Studio Monday noon with the new drummer (Monday noon) 2026-10-05'],
+  [
+    'en',
+    '{match} ^saturday, 10.30^ {kick off at Whitley Bay}',
+    'Match saturday, 10.30 kick off at Whitley Bay (saturday, 10.30) 2026-10-03',
+  ],
 ])('%s: %s', async (lang, marked, ...tasks) => {
   expect(said(await read(...unmarked(marked), undefined, lang))).toEqual(tasks);
 });
@@ -665,12 +703,15 @@ test.each([
   [PORTUGUES, 'dentista sexta, não, sábado às 10', 'dentista sábado às 10'],
   [PORTUGUES, 'o terno na sexta não espera sexta ela não abre é no sábado', 'o terno no sábado'],
   [PORTUGUES, 'segunda, digo, terça, aliás, quarta', 'quarta'],
-  [PORTUGUES, 'sexta às 14h, não, 15h', 'sexta às 14h, não, 15h'], // the day would be lost
+  [PORTUGUES, 'sexta às 14h, não, 15h', 'sexta às 15h'],
+  [PORTUGUES, 'dentista amanhã às duas não às três', 'dentista amanhã às três'],
+  [PORTUGUES, 'reunião é na terça não minto é na quarta às sete', 'reunião é na quarta às sete'],
   [PORTUGUES, 'natação sexta, não esquecer: sábado feira', 'natação sexta, não esquecer: sábado feira'],
   [PORTUGUES, 'reunião na quinta não quinta não na sexta', 'reunião na sexta'],
   [INGLES, 'on monday no sorry not monday tuesday at two', 'tuesday at two'],
   [INGLES, 'checkup thursday no not tomorrow thursday the eighth', 'checkup thursday the eighth'],
   [INGLES, 'monday sorry monday sorry tuesday gym', 'tuesday gym'],
+  [INGLES, "the meeting is on tuesday no I tell a lie it's on friday", 'the meeting is on friday'],
   [INGLES, 'gym friday, not saturday', 'gym friday, not saturday'],
 ])('days taken back are none (%#)', (lingua, said, meant) => {
   expect(semVoltas(said, lingua, new Date(2026, 8, 30))).toBe(meant);

@@ -69,6 +69,10 @@ test.each([
   ['in 2 hours', ''],
   ['within 2 hours and 15 minutes', ''],
   ['em casa às 15h', '15:00'],
+  ['a cada 6 horas', ''],
+  ['quinta das duas às cinco da tarde', '14:00'],
+  ['das nove às cinco da tarde', '09:00'],
+  ['saturday ten till twelve', '10:00'],
 ])('the hour of "%s" is "%s"', (words, hour) => {
   expect(horaDoPrazo(words)).toBe(hour);
 });
