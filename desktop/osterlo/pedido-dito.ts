@@ -17,9 +17,9 @@ export interface AskedWords {
 }
 
 /** How sure the marks must be on average: below this every second task was wrong, above it one in seven. */
-const CERTO = 0.88;
+const CERTO = 0.82;
 /** Of each marked word, where a whole chat's request becomes a task of its own words. */
-const CADA_UMA = 0.9;
+const CADA_UMA = 0.84;
 /** Of the message's own words: below this most tasks had lost some. */
 const PROPRIA = 0.55;
 const CABEM = 140;

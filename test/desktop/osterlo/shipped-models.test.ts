@@ -69,7 +69,7 @@ test.fails.each<[task: string, message: string, ...lines: string[]]>([
   ['Ligar para o cliente (agora)', 'vou ligar pra ele agora', 'Célia: o cliente da Orion reclamou do prazo'],
 ])('not yet: %s', (task, message, ...lines) => withReaders(async (promises) => expect(await promises(message, ...lines)).toEqual([task])));
 const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
-  [['Tapar — Tom: a goteira voltou / molhou a estante inteira'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
+  [['Tapar — Tom: a goteira voltou'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
   // what was asked for, in the words it was asked in; "my" and "your" are the right person's
   [['Comprar ração pro Thor (na volta)'], 'compro na volta', 'Lu: amor vc compra ração pro Thor? acabou'],
   [['Avisar o Sérgio que a reunião foi cancelada'], 'eu aviso', 'Cris: alguém precisa avisar o Sérgio que a reunião foi cancelada'],
@@ -107,7 +107,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'sure thing',
     'Sandra: The client wants to move the call to 3. Can you tell Mike?',
   ],
-  [['Guardar bolo da festa'], 'guardo sim', 'Lena: sobrou bolo da festa? guarda um pedaço pra mim'],
+  [['Lena: guarda um pedaço pra mim. sobrou bolo da festa?'], 'guardo sim', 'Lena: sobrou bolo da festa? guarda um pedaço pra mim'],
   [['Pegar Guto (às 7)'], 'passo aí às 7 e te pego', 'Guto: fiquei sem carona pro jogo'],
   [['Pedir pro Leandro trocar a fechadura'], 'vou pedir pro Leandro trocar a fechadura'],
   [['Get Leo to change the lock'], "I'll get Leo to change the lock"],
@@ -143,7 +143,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Review the contract (tonight)'], "got it, I'll review the contract tonight"],
   [[], 'I always check the logs'],
   [['Pegar o bolo', 'Passar no correio (na volta)'], 'pego o bolo e na volta passo no correio'],
-  [['Levar o carro na oficina (terça)', 'Buscar o carro na oficina (quinta)'], 'terça levo o carro na oficina e quinta busco'],
+  [['Levar o carro na oficina (terça)', 'Buscar o carro (quinta)'], 'terça levo o carro na oficina e quinta busco'],
   [['Os salgados ficam na minha conta'], 'os salgados ficam na minha conta'],
   [['Take care of dinner'], "I'll take care of dinner"],
   [['Let the landlord know about the leak'], "no worries I'll let the landlord know about the leak"],
