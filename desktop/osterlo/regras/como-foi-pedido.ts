@@ -37,12 +37,12 @@ export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
 }
 
 /** "on it", after "the staging cert expires friday" and "someone has to call the bank": the person knows which. */
-function umDosDois({ ouEntao = '' }: Lida, pedido: string): string {
+function umDosDois({ ouEntao = '' }: Lida, pedido: string, antes = ''): string {
   if (!ouEntao || pedido.includes(dito(ouEntao))) return pedido;
   const dois = `${pedido} / ${remetente(ouEntao) === remetente(pedido) ? dito(ouEntao) : ouEntao}`;
-  return dois.length <= CABEM_DOIS ? dois : pedido;
+  return antes.length + dois.length <= CABEM ? dois : pedido;
 }
-const CABEM_DOIS = 160;
+const CABEM = 130; // as much as the balloon shows
 
 /** The deadline, and whether it was told in another row than the request: there an hour is mostly another thing's. */
 function prazoDele(frase: string, pedido: string, prazo: string, linhas: Conversa): [prazo: string, deOutraFrase: boolean] {
@@ -92,7 +92,7 @@ function comAPropria(lida: Lida, texto: string, prazo: string): string {
   const quem = lida.quemPediu || remetente(pedido);
   const aQuem = disse.replace(A_ELE, `$1 ${quem}`);
   if (pedido) {
-    const dito = PEDE.test(pedido) || FALTA.test(pedido) ? pedido : umDosDois(lida, pedido);
+    const dito = PEDE.test(pedido) || FALTA.test(pedido) ? pedido : umDosDois(lida, pedido, aQuem);
     const [feito = ''] = radicais(disse); // "vou tapar", after "a goteira voltou"
     const dizMais = !soSim || (feito !== '' && !/^fac/.test(feito) && !palavra(`${feito.slice(0, 3)}\\p{L}*`).test(semAcento(pedido)));
     return dizMais ? `${aQuem} — ${dito}` : dito;
