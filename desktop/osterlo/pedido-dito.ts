@@ -105,7 +105,7 @@ function frasesDaConversa({ ctxTxt, msg, offsets, seq, logitTags }: JanelaLida, 
     return [...linha.slice(nome.length + 2).matchAll(FRASE)].map(({ 0: frase, index }) => {
       const ini = fala + index;
       const nela = chances.filter((_, i) => seq[i] === 0 && offsets[i]![0] >= ini && offsets[i]![0] < ini + frase.length);
-      const chance = (papeis: readonly number[]) => Math.max(0, ...nela.flatMap((valores) => papeis.map((papel) => valores[papel]!)));
+      const maisAlta = (papeis: readonly number[]) => Math.max(0, ...nela.flatMap((valores) => papeis.map((papel) => valores[papel]!)));
       const aOutro = nomes.some((outro, i) => outro !== nomes[n] && nomes[i] === nomeDe(frase)); // "Gareth bring a coat", in a group with Gareth
       const emComum = radicais(frase).some((raiz) => temRaiz(ditas, raiz)); // "I can do the 22nd" answers whoever spoke of the 22nd
       const dita = soOPedido(
@@ -115,8 +115,8 @@ function frasesDaConversa({ ctxTxt, msg, offsets, seq, logitTags }: JanelaLida, 
       return {
         nome,
         dita,
-        feito: chance(feitos),
-        coisa: chance(coisas),
+        feito: maisAlta(feitos),
+        coisa: maisAlta(coisas),
         peso:
           (emComum ? EM_COMUM : 0) +
           (FALTA.test(frase) ? EM_FALTA : 0) -

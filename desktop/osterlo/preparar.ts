@@ -2,7 +2,7 @@
 import { separar } from './palavras.ts';
 
 export const SEP_CTX = ' | ';
-const LINHAS = 8;
+const LINHAS = 4;
 const CABEM = 120;
 const JANELA = 100;
 const PASSO = 70;

@@ -5,7 +5,7 @@ import { palavra, semAcento, separar } from '../palavras.ts';
 import { juntarFrases } from '../pedido-dito.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
 import { comoDisse, comoSeDisse } from './como-disse.ts';
-import { type Conversa, dito, FALTA, FRASE, jaRespondida, linhasDosOutros, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
+import { type Conversa, contextoParaModelo, dito, FALTA, FRASE, jaRespondida, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
 import { type PartReading, type ReadMessage, textoDe } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
 
@@ -36,12 +36,14 @@ export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
   return { ...lida, tarefa: (proprio ? comAPropria({ ...lida, pedido }, texto, dito) : umDosDois(lida, pedido)) + (dito && ` (${dito})`) };
 }
 
-/** "on it", after "the staging cert expires friday" and "someone has to call the bank": the person knows which. */
-function umDosDois({ ouEntao = '' }: Lida, pedido: string, antes = ''): string {
-  if (!ouEntao || pedido.includes(dito(ouEntao))) return pedido;
+/** "on it", after "the staging cert expires friday" and "someone has to call the bank": the person knows which. Small talk is no request. */
+function umDosDois({ seguro, ouEntao = '' }: Lida, pedido: string, antes = ''): string {
+  if (seguro || !pede(ouEntao) || pedido.includes(dito(ouEntao))) return pedido;
+  if (!pede(pedido)) return ouEntao;
   const dois = `${pedido} / ${remetente(ouEntao) === remetente(pedido) ? dito(ouEntao) : ouEntao}`;
   return antes.length + dois.length <= CABEM ? dois : pedido;
 }
+const pede = (dita: string): boolean => PEDE.test(dita) || FALTA.test(dita);
 const CABEM = 130; // as much as the balloon shows
 
 /** The deadline, and whether it was told in another row than the request: there an hour is mostly another thing's. */
@@ -91,8 +93,8 @@ function comAPropria(lida: Lida, texto: string, prazo: string): string {
   const soSim = separar(disse).length < 2; // "Levo" says no more than "ok"
   const quem = lida.quemPediu || remetente(pedido);
   const aQuem = disse.replace(A_ELE, `$1 ${quem}`);
-  if (pedido) {
-    const dito = PEDE.test(pedido) || FALTA.test(pedido) ? pedido : umDosDois(lida, pedido, aQuem);
+  const dito = umDosDois(lida, pedido, aQuem);
+  if (lida.seguro || pede(dito)) {
     const [feito = ''] = radicais(disse); // "vou tapar", after "a goteira voltou"
     const dizMais = !soSim || (feito !== '' && !/^fac/.test(feito) && !palavra(`${feito.slice(0, 3)}\\p{L}*`).test(semAcento(pedido)));
     return dizMais ? `${aQuem} — ${dito}` : dito;
@@ -112,7 +114,7 @@ const QUEM = palavra('her|him|them|el[ae]s?|del[ae]s?');
 /** "I'll do the pitch", after "did you book the pitch for tuesday?": few words say more with what was asked. */
 export async function comOQuePediram<T extends Lida>(lida: T, linhas: Conversa, ler: ReadMessage): Promise<T> {
   const { texto, prazo } = semPrazo(lida.tarefa);
-  const ditas = linhasDosOutros(linhas);
+  const ditas = contextoParaModelo(linhas);
   const aponta = DISSO.test(texto);
   if (lida.contextLines || ditas.length < 2 || (separar(texto).length > POUCAS && !aponta) || texto.includes(' — ')) return lida;
   const nela = radicais(texto);

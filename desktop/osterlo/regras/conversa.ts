@@ -18,12 +18,11 @@ const COM_NOME = new RegExp(`^(?:~\\s*)?(?:${TELEFONE}|${NOME})(?:${EMOJI})?:\\s
 /**
  * The other people's last lines. The person's own would be taken for new promises, a clock or a count for a deadline.
  */
-export const contextoParaModelo = (linhas: Conversa): ContextLine[] => linhasDosOutros(linhas).slice(-ULTIMAS);
-/** All that the chat on the screen has of them. */
-export const linhasDosOutros = (linhas: Conversa): ContextLine[] =>
+export const contextoParaModelo = (linhas: Conversa): ContextLine[] =>
   lista(linhas)
     .map((linha) => semRelogio(linha).slice(0, MAIS_LONGA))
-    .filter((linha) => tipo(linha) === 'n');
+    .filter((linha) => tipo(linha) === 'n')
+    .slice(-ULTIMAS);
 
 /** "Renata, te envio hoje", "I'll do it Fran", in a group: only the rows of the one who is spoken to, or all of them. */
 export function linhasDeQuemOuve(linhas: Conversa, mensagem: string): Conversa {

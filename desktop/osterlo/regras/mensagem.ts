@@ -37,7 +37,6 @@ import {
   contextoParaModelo,
   linhaDoPedido,
   linhasDeQuemOuve,
-  linhasDosOutros,
   PEDE,
   quemPediu,
   remetente,
@@ -166,7 +165,7 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
     ...(linhas !== todas && { quemPediu: quemPediu(linhas) }),
     contextLines: 0,
   };
-  const lidas = linhasDosOutros(linhas); // what is answered often stands farther up than the last few rows
+  const lidas = contextoParaModelo(linhas);
   if (!lidas.length || !deixaEmAberto(propria) || dizComQuem(propria, mensagem)) return propria;
 
   const segunda = await ler(mensagem, lidas);

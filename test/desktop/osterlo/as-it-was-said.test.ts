@@ -10,7 +10,7 @@ test.each<[tarefa: string, frase: string, pedido: string, rest: object, then: st
   ['Lend the drill (friday)', 'sure, friday', BORROW, {}, 'Lend the drill (friday)'],
   ['Lend the party (friday)', 'sure, friday', BORROW, { incerto: true }, 'Lia: can I borrow the drill? (friday)'],
   ['Lend', 'sure', BORROW, {}, 'Lia: can I borrow the drill?'],
-  // the message has its own deed: that sentence, and what was asked or told
+  // the message has its own deed: that sentence, and what was asked; small talk stays with who told it
   [
     'Bring party (friday)',
     "ok ok I'll bring it friday",
@@ -18,8 +18,8 @@ test.each<[tarefa: string, frase: string, pedido: string, rest: object, then: st
     { incerto: true, soACoisa: true, doProprio: true },
     `Bring it — ${BORROW} (friday)`,
   ],
-  ['Pick card up', "haha, I'll pick it up later", READY, { incerto: true, soACoisa: true, doProprio: true }, `Pick it up later — ${READY}`],
-  ['Buscar o troco', 'busco sim', READY, { incerto: true, soACoisa: true, doProprio: true }, `Busco — ${READY}`],
+  ['Pick card up', "haha, I'll pick it up later", READY, { incerto: true, soACoisa: true, doProprio: true }, 'Pick it up later — Tom'],
+  ['Buscar o troco', 'busco sim', READY, { incerto: true, soACoisa: true, doProprio: true }, 'Buscar o troco'],
   // an hour from another sentence is another thing's, a day mostly isn't: then the request says what for
   ['Lend the drill (at 9)', 'sure', BORROW, {}, 'Lend the drill'],
   ['Lend the drill (on Tuesday)', 'sure', BORROW, {}, `${BORROW} (on Tuesday)`],
@@ -61,7 +61,9 @@ test('where either of two may be meant, the task says both', () => {
   const lida = { lingua: 'en', tarefa: 'Do', frase: 'on it', contextLines: 4, incerto: true, partes: { acao: [] } };
   const said = (pedido: string, ouEntao: string) =>
     comoFoiPedido({ ...lida, seguro: false, pedido, ouEntao } as unknown as Parameters<typeof comoFoiPedido>[0]).tarefa;
-  expect(said('Ann: the cert expires', 'Bo: the bank called')).toBe('Ann: the cert expires / Bo: the bank called');
-  expect(said('Ann: the cert expires', 'Ann: the bank called')).toBe('Ann: the cert expires / the bank called');
+  expect(said('Ann: the cert expires', 'Bo: who calls the bank?')).toBe('Ann: the cert expires / Bo: who calls the bank?');
+  expect(said('Ann: the cert expires', 'Ann: who calls the bank?')).toBe('Ann: the cert expires / who calls the bank?');
+  expect(said('Ann: the cert expires', 'Bo: my cat had kittens')).toBe('Ann: the cert expires');
+  expect(said('Ann: my cat had kittens', 'Bo: who calls the bank?')).toBe('Bo: who calls the bank?');
   expect(said('Ann: the cert expires', '')).toBe('Ann: the cert expires');
 });

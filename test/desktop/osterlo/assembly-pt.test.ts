@@ -127,6 +127,6 @@ test('a long message is read in overlapping windows, a shouted one in lower case
   expect(cortes(240).map(([de]) => de)).toEqual(['p1', 'p71', 'p141', 'p211']);
   const lida = (msg: string) => prepararLeitura(msg, null).janelas[0];
   expect(['ABCDE', 'ABCDEf', 'ABCDEFGhij', 'ABCDEFGHij 123!'].map(lida)).toEqual(['ABCDE', 'abcdef', 'ABCDEFGhij', 'abcdefghij 123!']);
-  expect(prepararLeitura('x', ['z', 'a', 'b', 'c', null, 'e', 'f', 'g', 'h']).ctxTxt).toBe('a | b | c |  | e | f | g | h');
+  expect(prepararLeitura('x', ['a', 'b', 'c', null, 'e', 'f']).ctxTxt).toBe('c |  | e | f');
   expect(prepararLeitura('vê https://a.test/b', ['A: é www.a.test, né?'])).toEqual({ ctxTxt: 'A: é  né?', janelas: ['vê '] });
 });

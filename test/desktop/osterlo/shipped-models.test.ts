@@ -177,7 +177,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   // a task that only points at its thing says it in the words of the conversation
   [['Regar as plantas', 'Tirar o lixo'], 'faço os dois', 'Lia: rega as plantas e tira o lixo', 'Lia: chego às oito'],
   [
-    ['Ring them — Ana: the dentist called about your tooth / can you do that today, they close at five (after lunch)'],
+    ['Ring them — Ana: can you do that today, they close at five (after lunch)'],
     "I'll ring them after lunch",
     'Ana: the dentist called about your tooth',
     'Ana: can you do that today, they close at five',
