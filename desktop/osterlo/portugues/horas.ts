@@ -87,7 +87,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   {
     // "até 9 de outubro" is a day; "às 9", "às 8 e meia", "às nove", "@ 4"; nobody's "às 3" is in the night
     diz: `(?:(?:${PREP}|as|umas|@) ?(${H}|${FALADA})|à (uma))(?: e (${MINUTOS}|${MIN}))?(?!/|\\d| (?:de )?(?:${MES})| dias?)`,
-    noTexto: `(?:${PREP}|@) ?(?:${H}|${FALADA})(?: e (?:${MINUTOS}|${MIN}))?${SEGUE}`,
+    noTexto: `(?:${PREP}|@) ?(?:(?:${FALADA}) e (?:${MINUTOS})(?![a-z])|(?:${H}|${FALADA})(?: e (?:${MINUTOS}|${MIN}))?${SEGUE})`,
     vale: ([hora, uma, minutos]) => hhmm(daTarde(numero(hora || uma)), minutosDe(minutos)),
   },
   // "sexta nove horas": nothing takes so long

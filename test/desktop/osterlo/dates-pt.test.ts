@@ -23,6 +23,7 @@ test.each([
   ['prova 12 de outubro de manhã', '12 de outubro de manhã'],
   ['ensaio sex 20h', 'sex 20h'],
   ['SEXTA 7 E MEIA DONA CLAUDIA', 'SEXTA 7 E MEIA'],
+  ['vistoria segunda às nove e vinte o Wallace paga', 'segunda às nove e vinte'],
   ['exame na ter. 6/10 às 7h30', 'na ter. 6/10 às 7h30'],
   ['vacina na qui, levar carteirinha', 'na qui'],
   ['1/2 kg de farinha', undefined],
