@@ -119,7 +119,7 @@ export async function comOQuePediram<T extends Lida>(lida: T, linhas: Conversa, 
   if (lida.contextLines || ditas.length < 2 || (separar(texto).length > POUCAS && !aponta) || texto.includes(' — ')) return lida;
   const nela = radicais(texto);
   const { seguro, pedido = '' } = await ler(lida.frase, ditas);
-  const dela = seguro || aponta ? pedido : '';
+  const dela = seguro || (aponta && pede(pedido)) ? pedido : '';
   const dizMais = radicais(dito(dela)).filter((raiz) => !temRaiz(nela, raiz)).length > 1;
   return dizMais ? { ...lida, tarefa: `${texto} — ${dela}${prazo}` } : lida;
 }
