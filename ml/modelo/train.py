@@ -293,6 +293,8 @@ def main():
     a.add_argument('--only', choices=['messages', 'dumps'], help="train the readers of one kind anew, keep the folder's others")
     a.add_argument('--further', action='store_true', help='with --only: they go on from what they know, with the new texts')
     o = a.parse_args()
+    if o.further and not o.only:
+        a.error('--further needs --only: all readers anew get other words to know')
     if o.only:
         words = json.loads((o.folder / 'tokenizer.json').read_text('utf8'))['model']['vocab']
         known, learned = tables(o.folder / 'osterlo.onnx')

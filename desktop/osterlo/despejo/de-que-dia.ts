@@ -1,6 +1,6 @@
 /** Whose day is this? "sexta: dentista 14h, levar a Ana" gives both the Friday, and the hour to the dentist. */
 import { palavra } from '../palavras.ts';
-import { iso } from '../quando/calendario.ts';
+import { calendario, iso } from '../quando/calendario.ts';
 import { soDia } from '../quando/sem-dia.ts';
 import { POR_QUE, QUER_ISSO, SO_QUER } from './apartes.ts';
 import { type Coisa, type Despejo, type Dito, inicioDaOracao } from './coisa.ts';
@@ -13,7 +13,7 @@ export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
   // "MONDAY", "TUESDAY" and then "WEDNESDAY", written on a Wednesday: the next one
   for (const [i, { dito }] of titulos.entries())
     if (dito.due === d.hoje && NOME_DE_DIA.test(dito.texto) && titulos.slice(0, i).some((outro) => outro.dito.due > d.hoje))
-      dito.due = emDias(dito.due, 7);
+      dito.due = iso(contadoDe(dito.due).em(7));
   const negado = (dito: Dito) => /(?:^|\s)(?:not|n[ãa]o) $/i.test(d.texto.slice(Math.max(0, dito.ini - 5), dito.ini)); // "not [today]: the gutters"
   const soltos = d.ditos.filter((dito) => !negado(dito) && !titulos.some((titulo) => titulo.dito === dito));
   // "they're shut Thursday so I'll ring the vet [on Friday]": a day right beside its thing comes first
@@ -32,7 +32,7 @@ export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
     )?.dito;
     // "next week: vet on monday"
     if (titulo && SEMANA_QUE_VEM.test(titulo.texto))
-      for (const q of c.quando) if (q.due) q.due = emDias(titulo.due, (diaDaSemana(q.due) - diaDaSemana(titulo.due) + 7) % 7);
+      for (const q of c.quando) if (q.due) q.due = iso(contadoDe(titulo.due).proximo(contadoDe(q.due).semana));
     // "amanhã levo a Ana, o bolo e [as cadeiras]", "qui 6h Ana / 7h [Rui]"
     const mesma = (s: Dito) => d.lugar.frase(s.ini) === d.lugar.frase(c.ini) || /^[^\n.]* \/ [^\n./]*$/.test(d.texto.slice(s.fim, c.ini));
     const daFrase = () =>
@@ -55,12 +55,7 @@ const ENTAO =
 const LA =
   /^(?:levar|trazer|estar|chegar|sair|acordar|levantar|vestir|usar|bring|take|be|wear|leave|get (?:up|there)|wake|arrive)(?!\p{L})/iu;
 const NOME_DE_DIA = /^(?:mon|tue|wed|thu|fri|sat|sun|seg|ter|qua|qui|sex|s[áa]b|dom)/i;
-const diaDaSemana = (due: string): number => new Date(`${due}T00:00`).getDay();
-function emDias(due: string, dias: number): string {
-  const data = new Date(`${due}T00:00`);
-  data.setDate(data.getDate() + dias);
-  return iso(data);
-}
+const contadoDe = (due: string) => calendario(new Date(`${due}T00:00`));
 const SEMANA_QUE_VEM = /^(?:ne?xt w|(?:a )?(?:semana que vem|pr[óo]xima semana|outra semana))/i;
 
 /** Gives words to the thing, if it has none of their kind: one takes one day, one hour and one length. */
