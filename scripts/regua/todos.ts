@@ -11,15 +11,20 @@ import { usarRegiao } from '../../desktop/osterlo/quando/regiao.ts';
 import { DIA_DE_REFERENCIA, type DumpProofCase, dobrar, lerDespejos } from './despejos.ts';
 import { type DumpTotals, novosTotais, pontuar } from './nota-do-despejo.ts';
 
+const HOJE = DIA_DE_REFERENCIA().toLocaleDateString('sv');
 const CEGOS = /despejos-cegos(?!-E)/; // only their totals may be seen
 type Totais = DumpTotals & { erradas: number }; // hours shown that aren't the ones that the writer named
 
 function horasErradas(caso: DumpProofCase, { hoje, guardadas }: DumpResult): string[] {
-  const itens = [...hoje, ...guardadas].map((t) => ({ text: dobrar(t.text), prazo: 'prazo' in t ? t.prazo : '' }));
-  return caso.quando.flatMap(({ chave, hora }) => {
-    const item = itens.find(({ text }) => chave.every((palavra) => text.includes(palavra)));
+  const itens = [...hoje, ...guardadas].map((t) => ({ text: dobrar(t.text), prazo: 'prazo' in t ? t.prazo : '', due: 'due' in t ? t.due : '' }));
+  const horas = new Map<string, string[]>(); // day and hour of one thing may stand apart
+  for (const { chave, hora } of caso.quando) horas.set(chave.join(' '), [...(horas.get(chave.join(' ')) ?? []), hora]);
+  return [...horas].flatMap(([chave, ditas]) => {
+    const item = itens.find(({ text }) => chave.split(' ').every((palavra) => text.includes(palavra)));
     const lida = item ? horaDoPrazo(item.prazo) : '';
-    return lida && lida !== hora ? [`hora ERRADA ${chave}: ${lida}, e não ${hora || 'nenhuma'}`] : [];
+    // a later day keeps the writer's words, "sexta seis e meia", and sets no hour
+    const doze = (hora: string) => (item!.due > HOJE ? `${Number(hora.slice(0, 2)) % 12}${hora.slice(2)}` : hora);
+    return lida && !ditas.some((hora) => hora && doze(hora) === doze(lida)) ? [`hora ERRADA ${chave}: ${lida}, e não ${ditas.join(' ').trim() || 'nenhuma'}`] : [];
   });
 }
 
