@@ -236,7 +236,8 @@ export function infinitivo(acao: string, verbos: Verbos | null | undefined): str
   if (/^[a-z]+[^a]o$/.test(w)) {
     const raiz = w.slice(0, -1); // reviso
     const infinitivos = infinitivosDe(verbos);
-    return raiz + (['ar', 'er', 'ir'].find((fim) => infinitivos.has(raiz + fim)) ?? 'ar');
+    const fim = ['ar', 'er', 'ir'].find((fim) => infinitivos.has(raiz + fim));
+    return fim || raiz.length > 3 ? raiz + (fim ?? 'ar') : w; // "printo" may be new, "vemo" is none
   }
   return infinitivoDoPedido(w, verbos) || acao.trim();
 }
@@ -269,7 +270,7 @@ export function escolherPessoa(pessoas: readonly string[]): string {
 export function escolherPrazo(prazos: readonly string[]): string {
   const [primeiro = '', ...outros] = prazos
     .map((p) => p.replace(COISA_NO_FIM, ''))
-    .filter((p) => !NAO_PRAZO.has(semAcento(p).trim()) && !/^que /i.test(p) && !PRAZO_CORTADO.test(p) && !SO_NUMERO.test(p));
+    .filter((p) => !NAO_PRAZO.has(semAcento(p).trim()) && !/^que(?: |$)/i.test(p) && !PRAZO_CORTADO.test(p) && !SO_NUMERO.test(p));
   const comeco = semAcento(primeiro);
   let melhor = primeiro;
   for (const outro of outros) if (semAcento(outro).startsWith(comeco) && outro.length > melhor.length) melhor = outro;

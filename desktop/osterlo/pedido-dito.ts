@@ -30,6 +30,8 @@ const RISO = /^(?:k{2,}|(?:ha){2,}h?|(?:rs)+|lol)[\s,]+/i;
 /** From here on a sentence surely enough asks for a deed, or names the thing. */
 const PEDIDO = 0.3;
 const COISA_DITA = 0.2;
+/** "can u bring my hoodie tmrw i left it at urs" */
+const COISA_CERTA = 0.6;
 const TALVEZ = 0.1;
 const EM_COMUM = 0.2;
 const EM_FALTA = 0.3;
@@ -161,13 +163,14 @@ function soOPedido(frase: string, tocadas: readonly number[]): string {
 
 /** The sentence that asks, and the one that names its thing: "Ana: reduce it and resend. The logo is too big" */
 function comoSeDisse(pedido: Frase, frases: readonly Frase[]): Pick<AskedWords, 'pedido' | 'outros' | 'seguro' | 'ouEntao'> {
-  const semCoisa = pedido.coisa < PEDIDO || APONTA.test(pedido.dita);
   const suas = frases.filter(({ nome }) => nome === pedido.nome);
   const coisa = maisProvavel(suas, ({ coisa, peso }) => coisa + Math.min(peso, 0))!;
   const dela = coisa !== pedido && coisa.coisa >= COISA_DITA ? coisa : undefined;
   const antes = frases
     .slice(0, frases.indexOf(pedido))
     .findLast(({ nome, dita }) => nome === pedido.nome && PEDE.test(dita) && dita.includes(' '));
+  const aponta = APONTA.test(pedido.dita);
+  const semCoisa = pedido.coisa < (aponta ? COISA_CERTA : PEDIDO) || (aponta && (antes?.coisa ?? 0) >= TALVEZ);
   const ditas = [pedido, dela ?? (semCoisa ? antes : undefined)].filter((frase) => frase !== undefined);
   const outros = suas.filter((frase) => !ditas.includes(frase) && frase.feito >= 0.5 && PEDE.test(frase.dita));
   const dito = juntarFrases(ditas.map(({ dita }) => dita)).replace(/ \(([^()]*)\)$/, ', $1'); // what a task has in brackets at its end is its day

@@ -13,6 +13,8 @@ const APONTA = conjunto(`
 const PRONOME = /^(?:it|them|him|ele|ela|eles|elas)$/;
 /** "can you do that today", but "that wardrobe" and "it's the carburettor" */
 const SO_APONTA = /^\s*(?:\S+\s+){0,3}(?:it(?!['’]s)|that(?:['’]?s| today| now|$)|he|she|him|they|them)(?!\p{L})/iu;
+/** "tell your nan I'll send some over" */
+const RECADO = /^\s*(?:tell|let|di(?:z|ga)|fal[ae]|avis[ae])(?!\p{L})/iu;
 /** Verbs that need no thing, or have a person for it. */
 const SOZINHO = conjunto(`
   ligar ir vir passar voltar chegar avisar falar conversar retornar responder sair ficar subir descer aparecer esperar cozinhar dirigir almocar jantar
@@ -58,7 +60,7 @@ export const AMBOS = /^\S+ (?:[oa]s )?(?:dois|duas|ambos|ambas|both)(?!\p{L})/iu
 /** The last words of a text, or nothing when it says too little, or itself only points at something. */
 function fimDe(texto: string, cabem = CABEM): string {
   const ditas = semFim(separar(texto), (w) => DO_VERBO.has(letras(w)));
-  const diz = (parte: string) => (parte.match(/[\p{L}\p{N}'’]+/gu) ?? []).length >= BASTAM && !SO_APONTA.test(parte);
+  const diz = (parte: string) => (parte.match(/[\p{L}\p{N}'’]+/gu) ?? []).length >= BASTAM && !SO_APONTA.test(parte) && !RECADO.test(parte);
   return !ditas
     .join(' ')
     .split(/[,.;!?]/)

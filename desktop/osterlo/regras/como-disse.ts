@@ -13,7 +13,7 @@ const ABERTURA =
 const DISSO = palavra('it|them|that|some|one');
 const UMA_COISA = palavra('(?:the|my|your|those) \\p{L}{3,}');
 
-/** The sentence without its "ok, I'll", its day behind it: "Run it over (Friday night)". */
+/** The sentence without its "ok, I'll", its day behind it: "Run it over to Sue (Friday night)". */
 export function comoDisse(frase: string, prazo: string): { texto: string; prazo: string } {
   const toda = semSaudacao(frase);
   const [abertura = ''] = ABERTURA.exec(toda) ?? [];
@@ -21,10 +21,19 @@ export function comoDisse(frase: string, prazo: string): { texto: string; prazo:
   const dita = separar(aponta ? toda : toda.slice(abertura.length))
     .slice(-MAIS_LONGA)
     .join(' ');
-  const antes = prazo && dita.endsWith(prazo) ? aparar(dita.slice(0, -prazo.length), PONTAS) : '';
-  const inteira = separar(antes).length > 1 && !SOLTA.test(antes); // not "Levo (mais 5 sacos)"
-  return { texto: maiuscula(inteira ? antes : aparar(dita, PONTAS)), prazo: prazo && ` (${prazo})` };
+  return { texto: maiuscula(aparar(semODia(dita, prazo), PONTAS)), prazo: prazo && ` (${prazo})` };
 }
+
+/** "come weds after college and sort it" → "come and sort it"; "levo mais 5 sacos" keeps what only looked like a deadline. */
+function semODia(dita: string, prazo: string): string {
+  const lugar = prazo ? dita.indexOf(prazo) : -1;
+  if (lugar < 0 || SOLTA.test(prazo)) return dita;
+  const antes = aparar(dita.slice(0, lugar), PONTAS);
+  const depois = dita.slice(lugar + prazo.length);
+  return separar(antes + depois).length > 1 && !SOLTA.test(antes) && SEGUE.test(depois) ? antes + depois : dita;
+}
+/** After these the sentence goes on without its day, unlike "on my way [to work]". */
+const SEGUE = /^(?:[\s.!?,]*$|[.!?,] | (?:and|e|with|for|x+|love|com|sem) ?)/i;
 
 /** A task of the message's own words alone: the sentence itself, where the network may have mistaken which words make it. */
 export function comoSeDisse(

@@ -1,13 +1,16 @@
 /** Between the rows of a chat much can be mistaken. There a task says what was asked or what the person wrote, and guesses nothing. */
 import { horaDoPrazo } from '../despejo/hora.ts';
 import { acharPrazo as acharPrazoEn } from '../ingles/prazos.ts';
-import { palavra, semAcento, separar } from '../palavras.ts';
+import { letras, palavra, semAcento, separar } from '../palavras.ts';
 import { juntarFrases } from '../pedido-dito.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
+import { formaDe } from '../verbos.ts';
 import { comoDisse, comoSeDisse } from './como-disse.ts';
 import { type Conversa, contextoParaModelo, dito, FALTA, FRASE, jaRespondida, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
+import { restoDaFrase } from './frase.ts';
 import { type PartReading, type ReadMessage, textoDe } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
+import { verbosPt } from './vocabulario.ts';
 
 type Lida = PartReading & { frase: string };
 
@@ -89,18 +92,23 @@ function adivinhada({ lingua, frase }: Lida, texto: string): boolean {
 /** "I'll bring it", with what was asked, or at least with who is meant: "Bring it — Lia: can I borrow the drill?" */
 function comAPropria(lida: Lida, texto: string, prazo: string): string {
   const { pedido = '' } = lida;
-  const disse = comoDisse(soOFeito(lida), prazo).texto.replace(/ sim$/i, '');
-  const soSim = separar(disse).length < 2; // "Levo" says no more than "ok"
   const quem = lida.quemPediu || remetente(pedido);
-  const aQuem = disse.replace(A_ELE, `$1 ${quem}`);
-  const dito = umDosDois(lida, pedido, aQuem);
-  if (lida.seguro || pede(dito)) {
-    const [feito = ''] = radicais(disse); // "vou tapar", after "a goteira voltou"
-    const dizMais = !soSim || (feito !== '' && !/^fac/.test(feito) && !palavra(`${feito.slice(0, 3)}\\p{L}*`).test(semAcento(pedido)));
-    return dizMais ? `${aQuem} — ${dito}` : dito;
-  }
-  if (soSim) return texto;
-  return aQuem !== disse || QUEM.test(disse) || lida.emGrupo || !quem ? aQuem : `${aQuem} — ${quem}`; // "call her — Mom" would be Mom
+  const comQuem = (disse: string) => disse.replace(A_ELE, `$1 ${quem}`);
+  const inteira = comoDisse(soOFeito(lida), prazo).texto.replace(/ sim$/i, '');
+  const feito = oFeito(lida, prazo);
+  const disse = comQuem(feito || inteira);
+  const dito = umDosDois(lida, pedido, disse);
+  if (lida.seguro || pede(dito)) return dizMais(disse, pedido) ? `${disse} — ${dito}` : dito;
+  if (soUma(inteira)) return texto; // "Levo" says no more than "ok"
+  const sozinha = soUma(feito) ? inteira : feito;
+  const aQuem = comQuem(sozinha);
+  return aQuem !== sozinha || QUEM.test(aQuem) || lida.emGrupo || !quem ? aQuem : `${aQuem} — ${quem}`; // "call her — Mom" would be Mom
+}
+const soUma = (disse: string): boolean => separar(disse).length < 2;
+/** "Tapar", after "a goteira voltou", but not "Fazer", nor "Levar" after "quem leva o bolo?" */
+function dizMais(disse: string, pedido: string): boolean {
+  const [feito = ''] = radicais(disse);
+  return !soUma(disse) || (feito !== '' && !/^faz/.test(feito) && !palavra(`${feito.slice(0, 3)}\\p{L}*`).test(semAcento(pedido)));
 }
 /** Of "good thanks! I'll send it tonight" the sentence that has the deed. */
 function soOFeito({ frase, partes }: Lida): string {
@@ -108,6 +116,18 @@ function soOFeito({ frase, partes }: Lida): string {
   const ditas = (frase.match(FRASE) ?? []).filter((dita) => feitos.some((feito) => dita.includes(feito)));
   return ditas.join('').trim() || frase;
 }
+/** "tenho sim, levo na missa" → "Levar na missa", if nothing that was marked stands before: "a conclusão eu faço" */
+function oFeito({ lingua, tarefa, partes, frase }: Lida, prazo: string): string {
+  const [verbo = ''] = separar(tarefa);
+  const ehDele = (dita: string) => EU_FACO.test(dita) && formaDe(verbosPt(), dita) === verbo.toLowerCase();
+  if (lingua === 'en' || !separar(frase).some((dita) => ehDele(letras(dita)))) return '';
+  const resto = restoDaFrase(frase, verbo, prazo);
+  const feito = (resto[0] === 'que' ? [verbo] : [verbo, ...resto]).join(' '); // "te passo amanhã que tá no outro celular"
+  const marcadas = [...partes.objeto, ...partes.pessoa].map(textoDe).filter((marcada) => frase.includes(marcada));
+  return marcadas.every((marcada) => feito.includes(marcada)) ? feito : '';
+}
+/** "levo", "levar", "levarei", but not "leva a chave" */
+const EU_FACO = /(?:o|r|rei)$/;
 const A_ELE = /(?<!\p{L})(to|for|with|get|pick|meet|call|ring|text|drive|take|help|collect|fetch|join) (?:you|u|ya)(?!\p{L})/iu;
 const QUEM = palavra('her|him|them|el[ae]s?|del[ae]s?');
 

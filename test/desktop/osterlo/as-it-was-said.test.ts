@@ -18,6 +18,13 @@ test.each<[tarefa: string, frase: string, pedido: string, rest: object, then: st
     { incerto: true, soACoisa: true, doProprio: true },
     `Bring it — ${BORROW} (friday)`,
   ],
+  [
+    'Come (weds after college)',
+    'yeah ill come weds after college and sort it',
+    BORROW,
+    { incerto: true, soACoisa: true, doProprio: true },
+    `Come and sort it — ${BORROW} (weds after college)`,
+  ],
   ['Pick card up', "haha, I'll pick it up later", READY, { incerto: true, soACoisa: true, doProprio: true }, 'Pick it up later — Tom'],
   ['Buscar o troco', 'busco sim', READY, { incerto: true, soACoisa: true, doProprio: true }, 'Buscar o troco'],
   // an hour from another sentence is another thing's, a day mostly isn't: then the request says what for

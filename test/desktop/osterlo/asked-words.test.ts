@@ -35,6 +35,11 @@ test.each([
   ['Ann: morning! | Ann: can you *fix for my old mother the _tap?', 'Ann: can you fix for my old mother the tap?', UNSURE],
   ['Ann: The ?logo is too big. *reduce it | Bo: nice _logo', 'Ann: reduce it. The logo is too big', UNSURE],
   ['Ann: did the form ever come? | Ann: can you *post it?', 'Ann: can you post it? did the form ever come?', UNSURE],
+  [
+    'Ann: did you do the chem | Ann: can you *bring my _hoodie i left it at yours?',
+    'Ann: can you bring my hoodie i left it at yours?',
+    UNSURE,
+  ],
   // what is only told stays out, and what somebody else is asked
   ["Ann: can you *fix the _tap? | Ann: I'll *grab him by 5", 'Ann: can you fix the tap?', UNSURE],
   ['Bo: hi | Ann: can you *fix the _tap? | Ann: Bo *bring a _coat', 'Ann: can you fix the tap?', UNSURE],
