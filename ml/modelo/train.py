@@ -218,7 +218,7 @@ def settle(net, lang, wp):
 def keen(net):
     """What is missed costs more than a word too many: "nothing here" must be surer, in dumps most of all."""
     with torch.no_grad():
-        for readers, nothing in ((net.messages, 1.4), (net.dumps, 2.7)):
+        for readers, nothing in ((net.messages, 1.4), (net.dumps, 2.85)):
             for r in readers:
                 r.lean[0] = -nothing
 

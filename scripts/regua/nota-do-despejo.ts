@@ -93,8 +93,9 @@ export function pontuar(caso: DumpProofCase, lido: DumpResult, totais: DumpTotal
     if (lida === before) totais.horaOk++;
     else erros.push(`hora ${chave}: ${lida || '-'} (esperado ${before})`);
   }
-  const { today, parked } = planoDoDespejo(lido, iso(DIA_DE_REFERENCIA()));
-  const itens: Item[] = [...today, ...parked];
+  const esteDia = iso(DIA_DE_REFERENCIA());
+  const { today, parked } = planoDoDespejo(lido, esteDia);
+  const itens: Item[] = [...today.map((item) => ({ ...item, due: item.due || esteDia })), ...parked]; // what stands in today is today's
   for (const quando of caso.quando) {
     const daCoisa = itens.filter(tem(quando.chave));
     const { palavras, dia, hora } = quando;

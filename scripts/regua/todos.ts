@@ -16,7 +16,11 @@ const CEGOS = /despejos-cegos(?!-E)/; // only their totals may be seen
 type Totais = DumpTotals & { erradas: number }; // hours shown that aren't the ones that the writer named
 
 function horasErradas(caso: DumpProofCase, { hoje, guardadas }: DumpResult): string[] {
-  const itens = [...hoje, ...guardadas].map((t) => ({ text: dobrar(t.text), prazo: 'prazo' in t ? t.prazo : '', due: 'due' in t ? t.due : '' }));
+  const itens = [...hoje, ...guardadas].map((t) => ({
+    text: dobrar(t.text),
+    prazo: 'prazo' in t ? t.prazo : '',
+    due: 'due' in t ? t.due : '',
+  }));
   const horas = new Map<string, string[]>(); // day and hour of one thing may stand apart
   for (const { chave, hora } of caso.quando) horas.set(chave.join(' '), [...(horas.get(chave.join(' ')) ?? []), hora]);
   return [...horas].flatMap(([chave, ditas]) => {
@@ -24,7 +28,9 @@ function horasErradas(caso: DumpProofCase, { hoje, guardadas }: DumpResult): str
     const lida = item ? horaDoPrazo(item.prazo) : '';
     // a later day keeps the writer's words, "sexta seis e meia", and sets no hour
     const doze = (hora: string) => (item!.due > HOJE ? `${Number(hora.slice(0, 2)) % 12}${hora.slice(2)}` : hora);
-    return lida && !ditas.some((hora) => hora && doze(hora) === doze(lida)) ? [`hora ERRADA ${chave}: ${lida}, e não ${ditas.join(' ').trim() || 'nenhuma'}`] : [];
+    return lida && !ditas.some((hora) => hora && doze(hora) === doze(lida))
+      ? [`hora ERRADA ${chave}: ${lida}, e não ${ditas.join(' ').trim() || 'nenhuma'}`]
+      : [];
   });
 }
 

@@ -116,7 +116,7 @@ function nesseDiaTem({ due, ini, fim }: Dito, depois: Coisa | undefined, { texto
 const PERTO = 20;
 const UM_ARTIGO = 4;
 const TEM =
-  /^ (?:(?:(?:j[áa]|eu|a gente) )?(?:tem|tenho|vai ter) (?!que |q |de )|(?:é|eh) (?=\p{L})(?!\p{L}+[aei]r |[^,.;]* (?:que|q) )|there(?:['’]?s| is) |(?:i|we)(?:['’]?ve(?: got)?| have| got) (?!to )|is (?=(?:the|my|our|\p{L}+['’]s) ))/iu;
+  /^ (?:(?:(?:j[áa]|eu|a gente) )?(?:tem|tenho|vai ter) (?!que |q |de )|eu (?:quero|vou|preciso|tenho que) |(?:é|eh) (?=\p{L})(?!\p{L}+[aei]r |[^,.;]* (?:que|q) )|there(?:['’]?s| is) |(?:i|we)(?:['’]?ve(?: got)?| have| got) (?!to )|is (?=(?:the|my|our|\p{L}+['’]s) ))/iu;
 /** "ligar pra Cidinha que [hoje] é aniversário dela" */
 const QUE = /(?:^|\s)(?:que|q|pois|porque|pq|cos|because) $/i;
 /** "pay the plumber, he was here on monday" */
@@ -202,7 +202,7 @@ const HORA_DITA = /^(?:sete|oito|nove|dez|onze|quatorze|quinze|dezesseis|dezesse
 const DURA = /(?:^|\s)(?:de|por|durante|umas|uns|quase|mais|dormir|estudar|trabalhar|leva|s[ãa]o)[ ,]*$/i;
 /** Nobody says of these how long they take. */
 const TEM_HORA = palavra(
-  'acordar|levantar|sair|chegar|voo|v[ôo]o|[ôo]nibus|trem|rem[ée]dio|academia|treino|missa|culto|reuni[ãa]o|consulta|buscar|levar',
+  'acordar|levantar|sair|chegar|voo|v[ôo]o|[ôo]nibus|trem|rem[ée]dio|academia|treino|missa|culto|reuni[ãa]o|consulta|buscar|levar|passar (?:n[oa]|em|a[íi]|l[áa])',
 );
 const CEDO = /^(?:wake|get) up|^open(?:ing)? (?:up|the )|^(?:set )?(?:an |the |my )?alarm|^flight|^early /i;
 const DE_NOITE = palavra(

@@ -12,6 +12,8 @@ export function inicioInteiro(c: Coisa, antes: Coisa | undefined, d: Despejo): n
   const eAssim = E_ASSIM.test(texto.slice(Math.max(0, c.ini - 12), c.ini)) && !E_COISA.test(dito) && !infinitivo(primeira(dito));
   const pedida = /^\p{L}+ing(?!\p{L})/u.test(dito) && QUERO.exec(texto.slice(Math.max(antes?.fim ?? 0, c.ini - 50), c.ini));
   if (pedida) return c.ini - pedida[1]!.length;
+  const sujeito = SO_ESTAR.test(dito) && TEM_DE.exec(texto.slice(Math.max(antes?.fim ?? 0, c.ini - 70), c.ini));
+  if (sujeito) return c.ini - sujeito[1]!.length;
   const semSujeito = SEM_SUJEITO.test(dito); // "o carro tá na oficina, [fica pronto] quinta"
   if (c.tipo !== 'OUTRA' && !soVerbo && !semSujeito && !eAssim && !NAO_COMECA.test(dito)) return c.ini;
   const desde = Math.max(antes?.fim ?? 0, ditos.findLast(({ fim }) => fim <= c.ini)?.fim ?? 0);
@@ -27,6 +29,10 @@ export function inicioInteiro(c: Coisa, antes: Coisa | undefined, d: Despejo): n
 
 /** "I want [my good coat] fetching from the cleaners" */
 const QUERO = /\s(?:need|want) ((?:the|my|our) (?:\p{L}+ ){1,4})$/iu;
+/** "[a Kombi tem que] estar pronta", "[the report has to] go out" */
+const SO_ESTAR = /^(?:sair|estar|ficar|chegar|go|be|get (?:out|in))(?!\p{L})/iu;
+const TEM_DE =
+  /(?:^|\s)((?:[oa]s?|meus?|minhas?|the|my|our) [^,.;!?\n]{2,50} (?:t[eê]m (?:que|de)|precisam?|ha(?:s|ve) (?:got )?to|needs? to|must|(?:has )?gotta) )$/iu;
 const SE = /^(?:se|quando|if|when) /i;
 export const SEM_SUJEITO = /^(?:fica pront[oa]s?|(?:should|will|might) be (?:ready|done|back))$/i;
 const E_VERBO = /^(?:t[áa]|é|foi|tem|is|are|was|has)$/i;

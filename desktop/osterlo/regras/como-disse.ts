@@ -45,6 +45,7 @@ export function comoSeDisse(
   const dias = partes.prazo.map(textoDe).filter((dia) => frase.includes(dia));
   if (dias.length > 1 && E_MAIS.test(texto)) return comoDisse(frase, '').texto; // "do the hall on Monday and look at that radiator tonight"
   if (lingua !== 'en') return texto + prazo;
+  if (CORTADA.test(texto)) return comoDisse(frase, '').texto;
   if (!texto.includes(' — ') && !naOrdem(texto, frase)) return comoDisse(frase, dele).texto + prazo;
   // an English sentence without its "I'll" is a task as it stands, unless it speaks to somebody
   if (!propriaIncerta || A_VOCE.test(frase)) return texto + prazo;
@@ -62,5 +63,7 @@ function naOrdem(tarefa: string, frase: string): boolean {
     return true;
   });
 }
+/** "a chart of the last (12 months)", where the network took a part of the thing for the deadline */
+export const CORTADA = / (?:the|an?|of|from|for|last|next|my|his|your)$/i;
 const E_MAIS = / (?:and|e) \p{L}/iu;
 const A_VOCE = palavra('you|your|yours|u|ur|ya');

@@ -1,11 +1,11 @@
 /** Between the rows of a chat much can be mistaken. There a task says what was asked or what the person wrote, and guesses nothing. */
 import { horaDoPrazo } from '../despejo/hora.ts';
 import { acharPrazo as acharPrazoEn } from '../ingles/prazos.ts';
-import { letras, palavra, semAcento, separar } from '../palavras.ts';
+import { infinitivo } from '../montagem.ts';
+import { letras, letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
 import { juntarFrases } from '../pedido-dito.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
-import { formaDe } from '../verbos.ts';
-import { comoDisse, comoSeDisse } from './como-disse.ts';
+import { CORTADA, comoDisse, comoSeDisse } from './como-disse.ts';
 import { type Conversa, contextoParaModelo, dito, FALTA, FRASE, jaRespondida, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
 import { restoDaFrase } from './frase.ts';
 import { type PartReading, type ReadMessage, textoDe } from './leitura.ts';
@@ -30,7 +30,7 @@ export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
   const [quando, deOutraFrase] = numaConversa ? prazoDele(frase, pedido, prazo, linhas) : [prazo, false];
   const ficaComigo = FICA_COMIGO.test(frase) && /^deixar /i.test(texto);
   const certa = pedido
-    ? !lida.incerto && !(quando && deOutraFrase) && separar(texto).length > 1
+    ? !lida.incerto && !(quando && deOutraFrase) && separar(texto).length > 1 && !CORTADA.test(texto)
     : !(numaConversa && adivinhada(lida, texto));
   if (!ficaComigo && (certa || (lida.objetoDoPedido && !numaConversa))) return { ...lida, tarefa: texto + quando };
   const dito = quandoDito(lida, dentroDe(quando));
@@ -119,9 +119,9 @@ function soOFeito({ frase, partes }: Lida): string {
 /** "tenho sim, levo na missa" → "Levar na missa", if nothing that was marked stands before: "a conclusão eu faço" */
 function oFeito({ lingua, tarefa, partes, frase }: Lida, prazo: string): string {
   const [verbo = ''] = separar(tarefa);
-  const ehDele = (dita: string) => EU_FACO.test(dita) && formaDe(verbosPt(), dita) === verbo.toLowerCase();
-  if (lingua === 'en' || !separar(frase).some((dita) => ehDele(letras(dita)))) return '';
-  const resto = restoDaFrase(frase, verbo, prazo);
+  const ehDele = (dita: string) => EU_FACO.test(dita) && semAcento(infinitivo(dita, verbosPt())) === semAcento(verbo);
+  if (lingua === 'en' || !verbo.endsWith('r') || !separar(frase).some((dita) => ehDele(letras(dita)))) return '';
+  const resto = restoDaFrase(frase, verbo, prazo).filter((dita) => letrasEDigitos(dita)); // no 💛
   const feito = (resto[0] === 'que' ? [verbo] : [verbo, ...resto]).join(' '); // "te passo amanhã que tá no outro celular"
   const marcadas = [...partes.objeto, ...partes.pessoa].map(textoDe).filter((marcada) => frase.includes(marcada));
   return marcadas.every((marcada) => feito.includes(marcada)) ? feito : '';

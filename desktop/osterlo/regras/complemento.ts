@@ -75,9 +75,12 @@ export const comoSeDiz = (tarefa: string): string =>
 /** "Passar as fotos (sábado)", promised to Teresa Lima with "vou te passar" → "Passar as fotos para Teresa (sábado)". */
 export const comDestino = (tarefa: string, nome: string, frase: string): string => comoSeDiz(paraQuem(tarefa, nome, frase));
 
+/** "Passar o meu — Ana: alguém me passa o resumo?" says who asked. */
+const CITA = / — [^:—]{1,40}: /;
+
 function paraQuem(tarefa: string, nome: string, frase: string): string {
   const primeiro = separar(String(nome ?? '').replace(/^\s*~/, '')).find((w) => !TRATAMENTO.test(w)) ?? '';
-  if (!tarefa || !/^\p{Lu}/u.test(primeiro) || !FALA_COM_VOCE.test(frase)) return tarefa;
+  if (!tarefa || !/^\p{Lu}/u.test(primeiro) || !FALA_COM_VOCE.test(frase) || CITA.test(tarefa)) return tarefa;
   const { texto, prazo } = semPrazo(tarefa);
   if (JA_TEM_PESSOA.test(tarefa) || palavra(escapar(semAcento(primeiro)), '').test(semAcento(tarefa)) || FALA_COM_VOCE.test(texto))
     return tarefa;

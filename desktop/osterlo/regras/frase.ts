@@ -7,7 +7,7 @@ import { dentroDe, ENCHE_FIM, ehRiso, JA_TEM_PESSOA, NOMES_COMO_VERBOS, PESSOA_F
 import { dicionario, ehInfinitivo } from './vocabulario.ts';
 
 const PARA = conjunto('pra para pro');
-const VOCE = conjunto('voce vc vcs ti voces');
+const VOCE = conjunto('voce vc vcs tu ti voces');
 const PREP = conjunto('em pra para com');
 /** "vou", "deixa eu só" and then the verb, on the message without accents; "por" is a verb only right after such a sign. */
 const PROMETE = 'vou|vamos|deixa eu|deixa que eu|deixa|posso|consigo|preciso';

@@ -673,6 +673,15 @@ test.each<['pt' | 'en' | 'unsure', marked: string, ...tasks: string[]]>([
   ['pt', '{dentista} ^sexta^ é ^às nove^, [comprar pão]', 'Comprar pão', 'Dentista (sexta às nove) 2026-10-02'],
   ['en', "[pack my bag] ^tomorrow^ I've got {the dentist}", 'Pack my bag', 'The dentist (tomorrow) 2026-10-01'],
   ['pt', '^amanhã^ é {faxina na dona Regina} %oito horas%', 'Faxina na dona Regina (amanhã oito horas) 2026-10-01'],
+  ['pt', '[passar na casa do seu Nivaldo] %onze horas%', 'Passar na casa do seu Nivaldo (onze horas)'],
+  ['pt', '[comprar tinta] ^amanhã^ eu quero {ir no banco}', 'Comprar tinta', 'Ir no banco (amanhã) 2026-10-01'],
+  // who or what has to be somewhere is said before it
+  [
+    'pt',
+    'a Kombi da floricultura tem que [estar pronta] ^até sexta^',
+    'A Kombi da floricultura tem que estar pronta (até sexta) 2026-10-02',
+  ],
+  ['en', 'the quote for Ann has to [go out] ^today^', 'The quote for Ann has to go out (today) 2026-09-30'],
   ['pt', '^amanhã^ {montar a horta}, umas %oito horas%', 'Montar a horta (amanhã) 2026-10-01'],
   ['pt', '[dar o antibiótico] de 8 em 8 horas', 'Dar o antibiótico (de 8 em 8 horas)'],
   ['pt', 'multa [da Dutra: recorrer] ^até 16/10^', 'Multa da Dutra: recorrer (até 16/10) 2026-10-16'],

@@ -164,7 +164,12 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Carla RH: falta a folha de ponto',
     'Tito: alguém viu minha mochila?',
   ],
-  [['Avisar — Nair: chegou minha encomenda? (quando chegar)'], 'aviso sim', 'Nair: chegou minha encomenda?', 'Nair: quando chegar me avisa'],
+  [
+    ['Avisar — Nair: chegou minha encomenda? (quando chegar)'],
+    'aviso sim',
+    'Nair: chegou minha encomenda?',
+    'Nair: quando chegar me avisa',
+  ],
   [['Limpar o forno'], 'limpo sim', 'Dalva: a chave fica com a Ivete', 'Dalva: você pode limpar o forno?'],
   [['Gil: passa no mercado voltando? acabou o leite'], 'passo', 'Gil: acabou o leite', 'Gil: passa no mercado voltando?'],
   [['Mandar a foto'], 'termino aqui e mando a foto', 'Rui: me manda a foto do quadro?'],
