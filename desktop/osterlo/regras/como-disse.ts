@@ -1,8 +1,14 @@
 /** What the person wrote, as a task: their own sentence without its beginning. */
-import { aparar, maiuscula, palavra, separar } from '../palavras.ts';
+import { infinitivo } from '../montagem.ts';
+import { aparar, letras, letrasEDigitos, maiuscula, palavra, semAcento, separar } from '../palavras.ts';
+import { FRASE } from './conversa.ts';
+import { restoDaFrase } from './frase.ts';
 import { type PartReading, textoDe } from './leitura.ts';
 import { semSaudacao } from './limpeza.ts';
 import { dentroDe } from './listas.ts';
+import { verbosPt } from './vocabulario.ts';
+
+type Lida = PartReading & { frase: string };
 
 const MAIS_LONGA = 18; // words
 const PONTAS = /[\s,.!:;-]/;
@@ -36,11 +42,7 @@ function semODia(dita: string, prazo: string): string {
 const SEGUE = /^(?:[\s.!?,]*$|[.!?,] | (?:and|e|with|for|x+|love|com|sem) ?)/i;
 
 /** A task of the message's own words alone: the sentence itself, where the network may have mistaken which words make it. */
-export function comoSeDisse(
-  { lingua, frase, partes, propriaIncerta }: PartReading & { frase: string },
-  texto: string,
-  prazo: string,
-): string {
+export function comoSeDisse({ lingua, frase, partes, propriaIncerta }: Lida, texto: string, prazo: string): string {
   const dele = dentroDe(prazo);
   const dias = partes.prazo.map(textoDe).filter((dia) => frase.includes(dia));
   if (dias.length > 1 && E_MAIS.test(texto)) return comoDisse(frase, '').texto; // "do the hall on Monday and look at that radiator tonight"
@@ -67,3 +69,22 @@ function naOrdem(tarefa: string, frase: string): boolean {
 export const CORTADA = / (?:the|an?|of|from|for|last|next|my|his|your)$/i;
 const E_MAIS = / (?:and|e) \p{L}/iu;
 const A_VOCE = palavra('you|your|yours|u|ur|ya');
+
+/** Of "good thanks! I'll send it tonight" the sentence that has the deed. */
+export function soOFeito({ frase, partes }: Lida): string {
+  const feitos = partes.acao.map(textoDe);
+  const ditas = (frase.match(FRASE) ?? []).filter((dita) => feitos.some((feito) => dita.includes(feito)));
+  return ditas.join('').trim() || frase;
+}
+/** "tenho sim, levo na missa" → "Levar na missa", if nothing that was marked stands before: "a conclusão eu faço" */
+export function oFeito({ lingua, tarefa, partes, frase }: Lida, prazo: string): string {
+  const [verbo = ''] = separar(tarefa);
+  const ehDele = (dita: string) => EU_FACO.test(dita) && semAcento(infinitivo(dita, verbosPt())) === semAcento(verbo);
+  if (lingua === 'en' || !verbo.endsWith('r') || !separar(frase).some((dita) => ehDele(letras(dita)))) return '';
+  const resto = restoDaFrase(frase, verbo, prazo).filter((dita) => letrasEDigitos(dita)); // no 💛
+  const feito = (resto[0] === 'que' ? [verbo] : [verbo, ...resto]).join(' '); // "te passo amanhã que tá no outro celular"
+  const marcadas = [...partes.objeto, ...partes.pessoa].map(textoDe).filter((marcada) => frase.includes(marcada));
+  return marcadas.every((marcada) => feito.includes(marcada)) ? feito : '';
+}
+/** "levo", "levar", "levarei", but not "leva a chave" */
+const EU_FACO = /(?:o|r|rei)$/;

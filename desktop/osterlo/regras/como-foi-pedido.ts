@@ -1,16 +1,13 @@
 /** Between the rows of a chat much can be mistaken. There a task says what was asked or what the person wrote, and guesses nothing. */
 import { horaDoPrazo } from '../despejo/hora.ts';
 import { acharPrazo as acharPrazoEn } from '../ingles/prazos.ts';
-import { infinitivo } from '../montagem.ts';
-import { letras, letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
+import { palavra, semAcento, separar } from '../palavras.ts';
 import { juntarFrases } from '../pedido-dito.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
-import { CORTADA, comoDisse, comoSeDisse } from './como-disse.ts';
+import { CORTADA, comoDisse, comoSeDisse, oFeito, soOFeito } from './como-disse.ts';
 import { type Conversa, contextoParaModelo, dito, FALTA, FRASE, jaRespondida, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
-import { restoDaFrase } from './frase.ts';
-import { type PartReading, type ReadMessage, textoDe } from './leitura.ts';
+import type { PartReading, ReadMessage } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
-import { verbosPt } from './vocabulario.ts';
 
 type Lida = PartReading & { frase: string };
 
@@ -18,7 +15,7 @@ type Lida = PartReading & { frase: string };
  * "Lia: alguém leva o bolo?" and                        becomes
  *   "eu levo", with the request's verb                  Levar o bolo
  *   "ok", which says nothing itself                     Lia: alguém leva o bolo?
- *   "passo aí com ele amanhã", a deed of its own        Passo aí com ele — Lia: alguém leva o bolo? (amanhã)
+ *   "passo aí com ele amanhã", a deed of its own        Passar com ele — Lia: alguém leva o bolo? (amanhã)
  */
 export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
   const { texto, prazo } = semPrazo(lida.tarefa);
@@ -110,24 +107,6 @@ function dizMais(disse: string, pedido: string): boolean {
   const [feito = ''] = radicais(disse);
   return !soUma(disse) || (feito !== '' && !/^faz/.test(feito) && !palavra(`${feito.slice(0, 3)}\\p{L}*`).test(semAcento(pedido)));
 }
-/** Of "good thanks! I'll send it tonight" the sentence that has the deed. */
-function soOFeito({ frase, partes }: Lida): string {
-  const feitos = partes.acao.map(textoDe);
-  const ditas = (frase.match(FRASE) ?? []).filter((dita) => feitos.some((feito) => dita.includes(feito)));
-  return ditas.join('').trim() || frase;
-}
-/** "tenho sim, levo na missa" → "Levar na missa", if nothing that was marked stands before: "a conclusão eu faço" */
-function oFeito({ lingua, tarefa, partes, frase }: Lida, prazo: string): string {
-  const [verbo = ''] = separar(tarefa);
-  const ehDele = (dita: string) => EU_FACO.test(dita) && semAcento(infinitivo(dita, verbosPt())) === semAcento(verbo);
-  if (lingua === 'en' || !verbo.endsWith('r') || !separar(frase).some((dita) => ehDele(letras(dita)))) return '';
-  const resto = restoDaFrase(frase, verbo, prazo).filter((dita) => letrasEDigitos(dita)); // no 💛
-  const feito = (resto[0] === 'que' ? [verbo] : [verbo, ...resto]).join(' '); // "te passo amanhã que tá no outro celular"
-  const marcadas = [...partes.objeto, ...partes.pessoa].map(textoDe).filter((marcada) => frase.includes(marcada));
-  return marcadas.every((marcada) => feito.includes(marcada)) ? feito : '';
-}
-/** "levo", "levar", "levarei", but not "leva a chave" */
-const EU_FACO = /(?:o|r|rei)$/;
 const A_ELE = /(?<!\p{L})(to|for|with|get|pick|meet|call|ring|text|drive|take|help|collect|fetch|join) (?:you|u|ya)(?!\p{L})/iu;
 const QUEM = palavra('her|him|them|el[ae]s?|del[ae]s?');
 
