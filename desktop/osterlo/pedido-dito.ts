@@ -30,16 +30,17 @@ const RISO = /^(?:k{2,}|(?:ha){2,}h?|(?:rs)+|lol)[\s,]+/i;
 /** From here on a sentence surely enough asks for a deed, or names the thing. */
 const PEDIDO = 0.3;
 const COISA_DITA = 0.2;
-/** "can u bring my hoodie tmrw i left it at urs" */
-const COISA_CERTA = 0.6;
 const TALVEZ = 0.1;
 const EM_COMUM = 0.2;
 const EM_FALTA = 0.3;
 /** So much likelier than any other, nineteen in twenty were what was asked; below it three in four. */
 const SEGURO = 0.4;
 
-/** "could you restart it?", but not "Sofia is out at five, can you fetch her?" */
-const APONTA = /^(?:[^\s,]+ ){0,9}(?:it|them|her|him|el[ae]s?|del[ae]s?|nel[ae]s?|isso|disso|nisso|one|some|um peda[çc]o)(?!\p{L})/iu;
+/** "could you restart it?", but neither "Sofia is out at five, can you fetch her?" nor "bring my hoodie, I left it at yours" */
+const APONTA =
+  /^(?:(?!(?:the|an?|my|your|our|his|her|those|[oa]s?|uma?|meus?|minhas?|[st]eus?|[st]uas?) |\p{L}+['’]s )[^\s,]+ ){0,9}(?:it|them|her|him|el[ae]s?|del[ae]s?|nel[ae]s?|isso|disso|nisso|one(?=$|[.!?,]| (?:today|please|pls))|some|um peda[çc]o)(?!\p{L})/iu;
+const NOME_NO_MEIO = /\s\p{Lu}\p{Ll}+.* (?:it|them|her|him|el[ae]s?|del[ae]s?)(?!\p{L})/u;
+const aponta = (dita: string): boolean => APONTA.test(dita) && !NOME_NO_MEIO.test(dita);
 
 interface Frase {
   nome: string;
@@ -169,8 +170,7 @@ function comoSeDisse(pedido: Frase, frases: readonly Frase[]): Pick<AskedWords, 
   const antes = frases
     .slice(0, frases.indexOf(pedido))
     .findLast(({ nome, dita }) => nome === pedido.nome && PEDE.test(dita) && dita.includes(' '));
-  const aponta = APONTA.test(pedido.dita);
-  const semCoisa = pedido.coisa < (aponta ? COISA_CERTA : PEDIDO) || (aponta && (antes?.coisa ?? 0) >= TALVEZ);
+  const semCoisa = pedido.coisa < PEDIDO || aponta(pedido.dita);
   const ditas = [pedido, dela ?? (semCoisa ? antes : undefined)].filter((frase) => frase !== undefined);
   const outros = suas.filter((frase) => !ditas.includes(frase) && frase.feito >= 0.5 && PEDE.test(frase.dita));
   const dito = juntarFrases(ditas.map(({ dita }) => dita)).replace(/ \(([^()]*)\)$/, ', $1'); // what a task has in brackets at its end is its day

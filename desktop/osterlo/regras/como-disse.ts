@@ -42,12 +42,16 @@ function semODia(dita: string, prazo: string): string {
 const SEGUE = /^(?:[\s.!?,]*$|[.!?,] | (?:and|e|with|for|x+|love|com|sem) ?)/i;
 
 /** A task of the message's own words alone: the sentence itself, where the network may have mistaken which words make it. */
-export function comoSeDisse({ lingua, frase, partes, propriaIncerta }: Lida, texto: string, prazo: string): string {
+export function comoSeDisse(lida: Lida, texto: string, prazo: string): string {
+  const { lingua, frase, partes, propriaIncerta } = lida;
   const dele = dentroDe(prazo);
   const dias = partes.prazo.map(textoDe).filter((dia) => frase.includes(dia));
   if (dias.length > 1 && E_MAIS.test(texto)) return comoDisse(frase, '').texto; // "do the hall on Monday and look at that radiator tonight"
+  if (quebrada(texto)) {
+    const feito = oFeito(lida, dele); // "falar com o síndico sobre o barulho"
+    return feito.includes(' ') && !quebrada(feito) ? feito + prazo : comoDisse(frase, '').texto;
+  }
   if (lingua !== 'en') return texto + prazo;
-  if (CORTADA.test(texto)) return comoDisse(frase, '').texto;
   if (!texto.includes(' — ') && !naOrdem(texto, frase)) return comoDisse(frase, dele).texto + prazo;
   // an English sentence without its "I'll" is a task as it stands, unless it speaks to somebody
   if (!propriaIncerta || A_VOCE.test(frase)) return texto + prazo;
@@ -65,8 +69,10 @@ function naOrdem(tarefa: string, frase: string): boolean {
     return true;
   });
 }
-/** "a chart of the last (12 months)", where the network took a part of the thing for the deadline */
-export const CORTADA = / (?:the|an?|of|from|for|last|next|my|his|your)$/i;
+/** "a chart of the last (12 months)", "confirmar com o sobre o cachorro": a word is missing that the network took for something else. */
+export const quebrada = (texto: string): boolean => CORTADA.test(texto) || FALTA_UMA.test(texto);
+const CORTADA = / (?:the|an?|of|from|for|last|next|my|his|your)$/i;
+const FALTA_UMA = / (?:[oa]s?|[dn][oa]s?|ao|pr[oa]|com|para) (?:sobre|se|com|para|pra|por) /i;
 const E_MAIS = / (?:and|e) \p{L}/iu;
 const A_VOCE = palavra('you|your|yours|u|ur|ya');
 

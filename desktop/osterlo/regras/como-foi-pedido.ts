@@ -4,7 +4,7 @@ import { acharPrazo as acharPrazoEn } from '../ingles/prazos.ts';
 import { palavra, semAcento, separar } from '../palavras.ts';
 import { juntarFrases } from '../pedido-dito.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
-import { CORTADA, comoDisse, comoSeDisse, oFeito, soOFeito } from './como-disse.ts';
+import { comoDisse, comoSeDisse, oFeito, quebrada, soOFeito } from './como-disse.ts';
 import { type Conversa, contextoParaModelo, dito, FALTA, FRASE, jaRespondida, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
 import type { PartReading, ReadMessage } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
@@ -27,7 +27,7 @@ export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
   const [quando, deOutraFrase] = numaConversa ? prazoDele(frase, pedido, prazo, linhas) : [prazo, false];
   const ficaComigo = FICA_COMIGO.test(frase) && /^deixar /i.test(texto);
   const certa = pedido
-    ? !lida.incerto && !(quando && deOutraFrase) && separar(texto).length > 1 && !CORTADA.test(texto)
+    ? !lida.incerto && !(quando && deOutraFrase) && separar(texto).length > 1 && !quebrada(texto)
     : !(numaConversa && adivinhada(lida, texto));
   if (!ficaComigo && (certa || (lida.objetoDoPedido && !numaConversa))) return { ...lida, tarefa: texto + quando };
   const dito = quandoDito(lida, dentroDe(quando));

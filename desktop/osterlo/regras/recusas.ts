@@ -67,7 +67,7 @@ export const EXAGERO = palavra(
 );
 /** "sem chance de eu ir", "consertar o fogão não compensa", "trabalho até as 22h, não vou conseguir" */
 const NEM_PENSAR = palavra(
-  `sem chance|nem pensar|nao (?:compensa|vale a pena)|nem apareco|nao (?:vou (?:conseguir|poder)|vai dar)${DEPOIS}(?![^]*(?:mas|so|amanha|depois)${DEPOIS})`,
+  `sem chance|nem (?:pensar|mort[oa]|a pau|por (?:um|uma|dois|duas|tres|nada))|nao (?:compensa|vale a pena)|nem apareco|nao (?:vou (?:conseguir|poder)|vai dar)${DEPOIS}(?![^]*(?:mas|so|amanha|depois)${DEPOIS})`,
   '',
 );
 const EU = palavra('eu|vou|a gente|te|deixa|pode deixar', '');
