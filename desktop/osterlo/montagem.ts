@@ -72,7 +72,7 @@ const ANTES_DA_PESSOA = /^(?:sobre|com|se|que|quant[oa]s?|quando|como|onde|qual|
 const ANTES_DE_HOJE =
   /^(?!(?:ainda|at[ée]|s[óo]|j[áa]|logo|pra|para|antes|depois|l[áa]|hoje|amanh[ãa])(?!\p{L}))\p{L}+ (?=(?:hoje|amanh[ãa]|agora)(?!\p{L}))/iu; // "[mais] hoje"
 const PRAZO_ABERTO =
-  /(?<=\S)\s+(?:(?<!(?:assim|logo|depois|antes) )q(?:ue)?(?: .*)?|obrigad[oa]|valeu|antes|at[ée]|às|[dn]?[oa]s?|de|em|e|pr[oa]|que)$/i;
+  /(?<=\S)\s+(?:(?<!(?:assim|logo|depois|antes) )q(?:ue)?(?! vem| entra)(?: .*)?|obrigad[oa]|valeu|antes|at[ée]|às|[dn]?[oa]s?|de|em|e|pr[oa]|que)$/i;
 /** What is told of a thing is none of its name: "o DAS [vence]", "os copos [acabaram]", "a encomenda [ou eu busco]". */
 const DIZ_DA_COISA =
   /^((?:(?! que ).)+?) (?:est[áa]|t[áa]|(?:es)?tão|é|são|só|vence|vem|ou|de novo|\p{L}{2,}(?:ou|iu|[aei]ram))(?!\p{L}).*$/u;

@@ -5,6 +5,7 @@ import { attempt } from '../app/life.ts';
 import { separarPrazo } from '../osterlo/despejo/plano-local.ts';
 import { comDestino, formatoDoContexto, lerMensagem, linguaDaMensagem } from '../osterlo/index.ts';
 import type { LocalModels } from '../osterlo/local-model.ts';
+import { comDiaCerto } from '../osterlo/quando/dia-certo.ts';
 import type { Ledger } from '../promises/ledger.ts';
 import { clean } from '../promises/text.ts';
 import { DAY } from '../time/durations.ts';
@@ -137,8 +138,9 @@ export function createRadarReading({ app, isOn, models, ledger, cloud, proposeRa
     const group = emGrupo ? person : '';
     const tasks = found.map(({ tarefa, frase }) => {
       const task = lingua === 'en' ? tarefa : comDestino(tarefa, asker || person, frase);
-      const { texto, before, due, prazo } = separarPrazo(task, { lingua, hoje: new Date(candidate.at) });
-      return { text: texto, before, due, deadline_text: prazo, ownership: 'me' as const, person: forWhom, project: group };
+      const sent = new Date(candidate.at);
+      const { texto, before, due, prazo } = separarPrazo(task, { lingua, hoje: sent });
+      return { text: comDiaCerto(texto, sent), before, due, deadline_text: prazo, ownership: 'me' as const, person: forWhom, project: group };
     });
     proposeRadarTasks(tasks, {
       candidate,

@@ -6,6 +6,7 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import type { CommitmentNotice } from '../../desktop/bridge/records/promises.ts';
 import { errorText } from '../../desktop/files/error-text.ts';
 import { horaDoPrazo, separarPrazo } from '../../desktop/osterlo/despejo/plano-local.ts';
+import { comDiaCerto } from '../../desktop/osterlo/quando/dia-certo.ts';
 import { comDestino } from '../../desktop/osterlo/index.ts';
 import { filePromises, promiseOf } from '../../desktop/radar/file-promises.ts';
 import { withoutPutOff } from '../../desktop/radar/put-off.ts';
@@ -121,7 +122,7 @@ function planned(task: string, person: string, sentAt: number, now: number) {
   const { texto, prazo, due, before } = separarPrazo(task, { hoje: new Date(sentAt) });
   const today = dayKey(now);
   const hour = dayKey(sentAt) === today ? before : due === today ? horaDoPrazo(prazo) : '';
-  return { text: texto, due, deadline_text: prazo, before: hour, ownership: 'me' as const, person };
+  return { text: comDiaCerto(texto, new Date(sentAt)), due, deadline_text: prazo, before: hour, ownership: 'me' as const, person };
 }
 
 function readIds(file: string): string[] {

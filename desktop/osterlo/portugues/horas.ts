@@ -6,7 +6,7 @@ import { MES, NUMERO, numero } from './numeros.ts';
 const H = '(?:[01]?\\d|2[0-3])';
 const HS = '(?:h(?:oras?|rs?|s)?)';
 const MIN = '(?:[0-5]\\d)';
-const FALADA = umDe([
+export const FALADA = umDe([
   ...['uma', 'duas', 'três', 'quatro', 'cinco', 'seis', 'sete', 'oito', 'nove', 'dez', 'onze', 'doze', 'treze', 'quatorze', 'quinze'],
   ...['dezesseis', 'dezessete', 'dezoito', 'dezenove', 'vinte', 'vinte e uma', 'vinte e duas', 'vinte e três'],
 ]);

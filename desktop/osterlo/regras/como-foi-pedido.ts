@@ -38,8 +38,8 @@ export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
 
 /** "on it", after "the staging cert expires friday" and "someone has to call the bank": the person knows which. Small talk is no request. */
 function umDosDois({ seguro, ouEntao = '' }: Lida, pedido: string, antes = ''): string {
-  if (seguro || !pede(ouEntao) || pedido.includes(dito(ouEntao))) return pedido;
-  if (!pede(pedido)) return ouEntao;
+  if (seguro || !ouEntao || pedido.includes(dito(ouEntao))) return pedido;
+  if (pede(ouEntao) !== pede(pedido)) return pede(pedido) ? pedido : ouEntao;
   const dois = `${pedido} / ${remetente(ouEntao) === remetente(pedido) ? dito(ouEntao) : ouEntao}`;
   return antes.length + dois.length <= CABEM ? dois : pedido;
 }

@@ -121,7 +121,7 @@ export const radicais = (texto: string): string[] =>
   semAcento(texto)
     .split(/[^a-z0-9]+/)
     .filter((palavra) => /^(?:\d{2,}\w*|[a-z]{4,}|pay|buy|fix)$/.test(palavra) && !VAGAS.has(palavra))
-    .map((palavra) => palavra.slice(0, Math.max(4, palavra.length - 2)));
+    .map((palavra) => palavra.slice(0, Math.max(/^[a-z]{3}[aeo]$/.test(palavra) ? 3 : 4, palavra.length - 2))); // "pego" and "pega", "take" and "taking"
 /** "reservo" and "reservar" begin alike. */
 export const temRaiz = (raizes: readonly string[], raiz: string): boolean =>
   raizes.some((outra) => outra.startsWith(raiz) || raiz.startsWith(outra));

@@ -24,6 +24,7 @@ const APONTA = conjunto('it them that this these those you u me up out off down 
 /** Done to somebody, not to the thing before. */
 const FALA = /^(?:call|ring|phone|text|message|tell|ask|lig(?:o|ar)|fal(?:o|ar)|avis(?:o|ar))$/i;
 const ELE = palavra('it|them|ele|ela|eles|elas');
+const PRA_ELE = palavra('(?:pra|para|com) (?:ele|ela)s?');
 const LIGA_NO_FIM = new RegExp(`(?:${LIGA.source})$`, 'iu');
 
 /** A marked deed and its part of the sentence. */
@@ -96,8 +97,9 @@ function seguinte(feito: Feito, anterior: Feito, { partes, lingua }: PartReading
   const prometida = promete && infinitivo && !PROMETE.test(texto) ? `${promete} ${texto}` : texto;
   if (!deAntes) return prometida;
   if (FALA.test(acao)) return prometida; // "do the note and call them"
-  if (ELE.test(texto)) return prometida.replace(ELE, deAntes); // "sign it" → "sign the form"
-  return temCoisa(feito) ? prometida : prometida.replace(acao, `${acao} ${deAntes}`); // "quinta busco" → "quinta busco o carro"
+  const praEle = PRA_ELE.test(texto); // "envio pra ele" → "envio a proposta pra ele"
+  if (ELE.test(texto) && !praEle) return prometida.replace(ELE, deAntes); // "sign it" → "sign the form"
+  return temCoisa(feito) && !praEle ? prometida : prometida.replace(acao, `${acao} ${deAntes}`); // "quinta busco" → "quinta busco o carro"
 }
 
 /** "preparo a proposta [e] te envio amanhã" → "te envio a proposta amanhã" */

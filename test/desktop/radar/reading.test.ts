@@ -48,6 +48,12 @@ test('the same promise again adds nothing, and gives the first its person when t
   expect(r.pushed).toHaveLength(2);
 });
 
+test('a day that was said of the next one is named, as the task is read again on other days', async () => {
+  const r = aRadar({ pt: { 'dou sim': 'Dar', 'dou sim | Iara: me dá carona amanhã?': 'Dar carona amanhã (às 7)' } });
+  await r.say('dou sim', { context: ['Iara: me dá carona amanhã?'] });
+  expect(r.inbox()).toEqual(['Dar carona quarta']);
+});
+
 test.each([
   ['Projeto Faro', '', 'Iara', 'Projeto Faro'], // a group: for whoever asked
   ['Iara (trabalho)', 'Iara', 'Iara (trabalho)', ''], // a chat of two keeps its own name
