@@ -140,7 +140,15 @@ export function createRadarReading({ app, isOn, models, ledger, cloud, proposeRa
       const task = lingua === 'en' ? tarefa : comDestino(tarefa, asker || person, frase);
       const sent = new Date(candidate.at);
       const { texto, before, due, prazo } = separarPrazo(task, { lingua, hoje: sent });
-      return { text: comDiaCerto(texto, sent), before, due, deadline_text: prazo, ownership: 'me' as const, person: forWhom, project: group };
+      return {
+        text: comDiaCerto(texto, sent),
+        before,
+        due,
+        deadline_text: prazo,
+        ownership: 'me' as const,
+        person: forWhom,
+        project: group,
+      };
     });
     proposeRadarTasks(tasks, {
       candidate,

@@ -109,7 +109,7 @@ function ateOFim(texto: string, fim: number, seguinte = texto.length): number {
   const resto = texto.slice(fim, Math.min(seguinte, fim + 60));
   const conta = PIFOU.exec(resto) ?? ESPERA.exec(resto);
   if (conta) return fim + conta[0].length;
-  const aberta = /\s(?:d[aeo]s?|com|pr[ao]|sem|sobre|of|to|with|from|about)$/i.test(texto.slice(Math.max(0, fim - 7), fim));
+  const aberta = /(?:\s(?:d[aeo]s?|com|pr[ao]|sem|sobre|of|to|with|from|about)|getting)$/i.test(texto.slice(Math.max(0, fim - 7), fim));
   return aberta ? fim + /^[^\r\n,;.!?()]{0,40}(?!\p{L})/u.exec(texto.slice(fim, seguinte))![0].trimEnd().length : fim;
 }
 

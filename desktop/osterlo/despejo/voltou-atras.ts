@@ -1,7 +1,8 @@
 /** "dentista sexta, não, sábado às 10", "on monday no sorry not monday it's tuesday": only the last one was meant. */
+
+import { FALADA } from '../portugues/horas.ts';
 import type { Achado } from '../quando/frases.ts';
 import { soDia } from '../quando/sem-dia.ts';
-import { FALADA } from '../portugues/horas.ts';
 import { horaDoPrazo } from './hora.ts';
 import type { Lingua } from './lingua.ts';
 
@@ -21,7 +22,10 @@ const MUDOU_DE_HORA =
 /** "sexta às [14h, não,] 15h" */
 const OUTRA_HORA = /(?<![\p{L}\d])\d{1,2}h(?:[0-5]\d)?,? (?:n[ãa]o|digo|ali[áa]s|ops|minto),? (?=\d{1,2}h(?:[0-5]\d)?(?!\p{L}))/giu;
 /** "no posto [às sete não] às seis e meia" */
-const AS_OUTRA = new RegExp(`(?<!\\p{L})às (?:${FALADA})(?: e \\p{L}+)?,? (?:n[ãa]o|digo|aliás|minto),? (?=às (?:${FALADA})(?!\\p{L}))`, 'giu');
+const AS_OUTRA = new RegExp(
+  `(?<!\\p{L})às (?:${FALADA})(?: e \\p{L}+)?,? (?:n[ãa]o|digo|aliás|minto),? (?=às (?:${FALADA})(?!\\p{L}))`,
+  'giu',
+);
 const PRA = /^ (?:to|pr[ao]|para) /i;
 /** "… sexta não espera [sexta ela não abre é] no sábado" */
 const POR_QUE = /^(?: [\p{L}'’]+){0,4} (?:it['’]?s |é |eh )?$/iu;

@@ -30,7 +30,8 @@ export function comoDisse(frase: string, prazo: string): { texto: string; prazo:
   return { texto: maiuscula(aparar(semODia(dita.replace(BEIJOS, ''), prazo), PONTAS)), prazo: prazo && ` (${prazo})` };
 }
 /** "pop it through your door [xx]" */
-const BEIJOS = /(?<=\S \S+)(?:[\s,.!]+(?:x+|lol|(?:ha){2,}h?|k{3,}|i (?:swear|promise)|promise|\p{Extended_Pictographic}\u{FE0F}?))+[\s.!]*$/iu;
+const BEIJOS =
+  /(?<=\S \S+)(?:[\s,.!]+(?:x+|lol|(?:ha){2,}h?|k{3,}|i (?:swear|promise)|promise|\p{Extended_Pictographic}\u{FE0F}?))+[\s.!]*$/iu;
 
 /** "come weds after college and sort it" → "come and sort it"; "levo mais 5 sacos" keeps what only looked like a deadline. */
 function semODia(dita: string, prazo: string): string {

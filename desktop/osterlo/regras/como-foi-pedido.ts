@@ -1,12 +1,12 @@
 /** Between the rows of a chat much can be mistaken. There a task says what was asked or what the person wrote, and guesses nothing. */
 import { horaDoPrazo } from '../despejo/hora.ts';
 import { acharPrazo as acharPrazoEn } from '../ingles/prazos.ts';
-import { palavra, semAcento, separar } from '../palavras.ts';
+import { letras, palavra, semAcento, separar } from '../palavras.ts';
 import { juntarFrases } from '../pedido-dito.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
 import { comoDisse, comoSeDisse, oFeito, quebrada, soOFeito } from './como-disse.ts';
 import { type Conversa, contextoParaModelo, dito, FALTA, FRASE, jaRespondida, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
-import type { PartReading, ReadMessage } from './leitura.ts';
+import { type PartReading, type ReadMessage, textoDe } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
 
 type Lida = PartReading & { frase: string };
@@ -32,9 +32,25 @@ export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
   if (!ficaComigo && (certa || (lida.objetoDoPedido && !numaConversa))) return { ...lida, tarefa: texto + quando };
   const dito = quandoDito(lida, dentroDe(quando));
   const dizAlgo = lida.seguro === false && radicais(frase).length > 1; // "ugh fine the oven's mine"
-  const proprio = ficaComigo || !pedido || (lida.doProprio && lida.soACoisa) || dizAlgo;
+  const proprio = ficaComigo || !pedido || (lida.doProprio && lida.soACoisa) || dizAlgo || soDela(lida, texto) || escolhe(lida, pedido);
   return { ...lida, tarefa: (proprio ? comAPropria({ ...lida, pedido }, texto, dito) : umDosDois(lida, pedido)) + (dito && ` (${dito})`) };
 }
+
+/** "get Ollie from the station", after "I'll come get you from the station", takes no word from the chat. */
+function soDela({ frase, quemPediu = '', lingua }: Lida, texto: string): boolean {
+  const ditas = separar(`${frase} ${quemPediu}`).map(letras);
+  const palavrasDela = separar(texto)
+    .map(letras)
+    .slice(lingua === 'en' ? 0 : 1); // "levo" is "Levar"
+  return palavrasDela.length > 2 && palavrasDela.every((dita) => ditas.includes(dita));
+}
+
+/** "o carvão é comigo", after "falta carvão e pão": one of them */
+function escolhe({ frase, partes }: Lida, pedido: string): boolean {
+  const coisas = (partes?.objeto ?? []).map(textoDe).filter((coisa) => frase.includes(coisa));
+  return VARIAS.test(pedido) && !VARIAS.test(frase) && radicais(coisas.join(' ')).some((raiz) => temRaiz(radicais(pedido), raiz));
+}
+const VARIAS = / (?:e|and|&|ou|or) |, /i;
 
 /** "on it", after "the staging cert expires friday" and "someone has to call the bank": the person knows which. Small talk is no request. */
 function umDosDois({ seguro, ouEntao = '' }: Lida, pedido: string, antes = ''): string {

@@ -70,6 +70,16 @@ test.fails.each<[task: string, message: string, ...lines: string[]]>([
 ])('not yet: %s', (task, message, ...lines) => withReaders(async (promises) => expect(await promises(message, ...lines)).toEqual([task])));
 const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Tapar — Tom: a goteira voltou'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
+  // the deed that a message names, without its "sim", its day and its kisses
+  [
+    ['Levar — Neide: a senhora ainda tem a forma de pudim grande? (na missa de sábado)'],
+    'TENHO SIM LEVO PRA TU NA MISSA DE SÁBADO 😘',
+    'Neide: a senhora ainda tem a forma de pudim grande?',
+    'Neide: Júnior tá mandando um cheiro',
+  ],
+  [['Falar com o síndico sobre o barulho'], 'tá, eu falo com o síndico sobre o barulho'],
+  [['Refazer a proposta', 'Enviar a proposta pra ele (até sexta)'], 'Deixa que eu refaço a proposta e envio pra ele até sexta'],
+  [['Despachar a churrasqueira (na semana que vem)'], 'Despacho a churrasqueira na semana que vem.'],
   // what was asked for, in the words it was asked in; "my" and "your" are the right person's
   [['Comprar ração pro Thor (na volta)'], 'compro na volta', 'Lu: amor vc compra ração pro Thor? acabou'],
   [['Avisar o Sérgio que a reunião foi cancelada'], 'eu aviso', 'Cris: alguém precisa avisar o Sérgio que a reunião foi cancelada'],
@@ -107,7 +117,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'sure thing',
     'Sandra: The client wants to move the call to 3. Can you tell Mike?',
   ],
-  [['Lena: guarda um pedaço pra mim. sobrou bolo da festa?'], 'guardo sim', 'Lena: sobrou bolo da festa? guarda um pedaço pra mim'],
+  [['Guardar bolo da festa'], 'guardo sim', 'Lena: sobrou bolo da festa? guarda um pedaço pra mim'],
   [['Pegar Guto (às 7)'], 'passo aí às 7 e te pego', 'Guto: fiquei sem carona pro jogo'],
   [['Pedir pro Leandro trocar a fechadura'], 'vou pedir pro Leandro trocar a fechadura'],
   [['Get Leo to change the lock'], "I'll get Leo to change the lock"],
@@ -132,7 +142,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Mandar o recibo do aluguel para Dalva (amanhã)'], 'pode deixar, te mando amanhã', 'Dalva: consegue me mandar o recibo do aluguel?'],
   [['Mandar a planilha', 'Colocar na pasta'], 'vou te mandar a planilha e colocar na pasta'],
   [['Começar o relatório (hoje)'], 'vou ccomeçar o relatório hoje'],
-  [['Levar o bolo pra festa'], 'eu levo', 'Dalva: alguém leva o bolo pra festa?', 'Abel: tô sem carro', 'Abel: kkk'],
+  [['Levar o bolo'], 'eu levo', 'Dalva: alguém leva o bolo pra festa?', 'Abel: tô sem carro', 'Abel: kkk'],
   [['Revisar a ata (hj)'], 'ok faço hj', 'Dalva: tu consegue revisar a ata?', 'Abel: kkk', 'Abel: verdade'],
   [['Ligar (daqui a 10 min)'], 'te ligo daqui a 10 min'],
   [['Mandar o link: https://docs.site.test/aaa (amanhã)'], 'te mando amanhã o link: https://docs.site.test/aaa'],
@@ -381,7 +391,7 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['buy rice. my tutor he is waiting for the essay', ['Buy rice', '', '', 0], ['The essay', '', '', 0]],
     [
       'the front brake is worn so getting that replaced friday',
-      ['The front brake is worn so getting that replaced', 'friday', '2026-10-02'],
+      ['Getting that replaced — the front brake is worn', 'friday', '2026-10-02'],
     ],
     [
       'the hob is broken. the drain is clogged. call Bo',
