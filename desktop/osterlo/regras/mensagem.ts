@@ -75,7 +75,8 @@ export async function lerMensagem(
   { lingua = 'pt' }: { lingua?: Idioma } = {},
 ): Promise<MessageReading> {
   const inteira = corrigirDigitacao(semOQueVemAntes(comSim(mensagem, contextoParaModelo(linhas))), lingua);
-  const cortada = frases(inteira, lingua);
+  const todas = frases(inteira, lingua);
+  const cortada = todas.length > MUITAS ? [...todas.slice(0, MUITAS), todas.slice(MUITAS).join(' ')] : todas;
   const lidas: (PartReading & { frase: string })[] = [];
   for (const parte of cortada.length > 1 ? cortada : [inteira]) {
     const frase = comACoisaDoFeito(parte, lidas.at(-1));
@@ -106,6 +107,9 @@ export async function lerMensagem(
   const nada = aceita && (await ler(inteira, contextoParaModelo(linhas))).confianca < PROMETE;
   return { lidas, promessas: nada ? [] : promessas };
 }
+
+/** Nobody sends so many sentences at once; what comes after them is read as one. */
+const MUITAS = 80;
 
 /** "after the cake", where the network marked only "after the" */
 function comPrazoInteiro<T extends PartReading & { frase: string }>(lida: T): T {
