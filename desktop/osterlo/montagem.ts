@@ -34,6 +34,8 @@ const SO_VAI = /^(?:ir|vir|voltar|chegar|sair)$/;
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const REGE_COM = conjunto('ajudar ficar');
 const NAO_PRAZO = conjunto('demorou ja ai la aqui ali entao ate por de em no na nos nas um uma quando enquanto mes ano semana dia');
+/** "te levo umas dez no sábado": boxes */
+const UMAS = /^um[ao]s \p{L}+$/iu;
 /** "por [dentro dessa] vez" */
 const PRAZO_CORTADO = /\s(?:n|d)?(?:ess|est)[ae]$/i;
 /** "chego às [oito]" */
@@ -270,7 +272,7 @@ export function escolherPessoa(pessoas: readonly string[]): string {
 export function escolherPrazo(prazos: readonly string[]): string {
   const [primeiro = '', ...outros] = prazos
     .map((p) => p.replace(COISA_NO_FIM, ''))
-    .filter((p) => !NAO_PRAZO.has(semAcento(p).trim()) && !/^que(?: |$)/i.test(p) && !PRAZO_CORTADO.test(p) && !SO_NUMERO.test(p));
+    .filter((p, i, todos) => !(todos.length > 1 && UMAS.test(p)) && !NAO_PRAZO.has(semAcento(p).trim()) && !/^que(?: |$)/i.test(p) && !PRAZO_CORTADO.test(p) && !SO_NUMERO.test(p));
   const comeco = semAcento(primeiro);
   let melhor = primeiro;
   for (const outro of outros) if (semAcento(outro).startsWith(comeco) && outro.length > melhor.length) melhor = outro;

@@ -9,7 +9,7 @@ export interface AskedWords {
   pedido: string; // "Henrik: Please check if your passport is still valid"; empty when nothing there was dizAlgo
   outros: string[]; // what else was asked
   seguro: boolean; // no other sentence of the chat may as well have been meant
-  ouEntao: string; // the next likely one, where it isn't sure
+  ouEntao: string; // the next likely one, if there is any
   soACoisa: boolean; // no deed was asked for: "Lia: can I borrow the drill?" names the thing alone
   incerto: boolean; // a task made of the marked words may say something else than was asked
   propriaIncerta: boolean; // the same of the message's own words
@@ -183,7 +183,7 @@ function comoSeDisse(pedido: Frase, frases: readonly Frase[]): Pick<AskedWords, 
     pedido: comNome(pedido.nome, dito),
     outros: outros.map(({ dita }) => dita),
     seguro,
-    ouEntao: !seguro && chance(ouEntao) >= PEDIDO ? comNome(ouEntao.nome, ouEntao.dita) : '',
+    ouEntao: ouEntao && chance(ouEntao) >= PEDIDO ? comNome(ouEntao.nome, ouEntao.dita) : '',
   };
 }
 const comNome = (nome: string, dita: string): string => `${nome.replace(/^~\s*/, '')}: ${dita}`;

@@ -90,7 +90,7 @@ export function oFeito({ lingua, tarefa, partes, frase }: Lida, prazo: string): 
   const [verbo = ''] = separar(tarefa);
   const ehDele = (dita: string) => EU_FACO.test(dita) && semAcento(infinitivo(dita, verbosPt())) === semAcento(verbo);
   if (lingua === 'en' || !verbo.endsWith('r') || !separar(frase).some((dita) => ehDele(letras(dita)))) return '';
-  const resto = restoDaFrase(frase, verbo, prazo).filter((dita) => letrasEDigitos(dita)); // no 💛
+  const resto = restoDaFrase(frase, verbo, prazo);
   const feito = (resto[0] === 'que' ? [verbo] : [verbo, ...resto]).join(' '); // "te passo amanhã que tá no outro celular"
   const marcadas = [...partes.objeto, ...partes.pessoa].map(textoDe).filter((marcada) => frase.includes(marcada));
   return marcadas.every((marcada) => feito.includes(marcada)) ? feito : '';

@@ -53,9 +53,10 @@ function escolhe({ frase, partes }: Lida, pedido: string): boolean {
 const VARIAS = / (?:e|and|&|ou|or) |, /i;
 
 /** "on it", after "the staging cert expires friday" and "someone has to call the bank": the person knows which. Small talk is no request. */
-function umDosDois({ seguro, ouEntao = '' }: Lida, pedido: string, antes = ''): string {
-  if (seguro || !ouEntao || pedido.includes(dito(ouEntao))) return pedido;
-  if (pede(ouEntao) !== pede(pedido)) return pede(pedido) ? pedido : ouEntao;
+function umDosDois({ seguro, ouEntao = '', frase }: Lida, pedido: string, antes = ''): string {
+  const osDois = DOIS.test(frase) && separar(dito(ouEntao)).length > 2; // "deixa os dois comigo"
+  if ((seguro && !osDois) || !ouEntao || pedido.includes(dito(ouEntao))) return pedido;
+  if (!osDois && pede(ouEntao) !== pede(pedido)) return pede(pedido) ? pedido : ouEntao;
   const dois = `${pedido} / ${remetente(ouEntao) === remetente(pedido) ? dito(ouEntao) : ouEntao}`;
   return antes.length + dois.length <= CABEM ? dois : pedido;
 }
@@ -67,9 +68,15 @@ function prazoDele(frase: string, pedido: string, prazo: string, linhas: Convers
   const dele = dentroDe(prazo);
   const daConversa = linhas?.some((linha) => linha?.includes(dele)) ?? true; // not from another sentence of the message
   const deOutraFrase = dele !== '' && daConversa && !frase.includes(dele) && !pedido.includes(dele);
+  if (dele && !frase.includes(dele) && linhas?.some((linha) => quandoVoltam(linha ?? '', dele))) return ['', deOutraFrase];
   const deOutraCoisa = !pedido || (TEM_HORA.test(dele) && (SO_HORA.test(dele) || !E_LA.test(pedido)));
   return [deOutraFrase && deOutraCoisa ? '' : prazo, deOutraFrase];
 }
+
+/** "dá comida pro Mingau? volto segunda", "we're away til Tuesday", but "send it back by Friday" */
+const quandoVoltam = (linha: string, dia: string): boolean =>
+  !/^(?:by|before|até) /i.test(dia) && VOLTO.test(linha.slice(0, Math.max(0, linha.indexOf(dia))));
+const VOLTO = /(?:^|\s)(?:volt(?:o|a|amos)|viaj(?:o|amos)|back|til+|until|away) (?:s[óo] |em |n[ao] |on |the )?$/i;
 
 /** "can you call Ben? and get milk": with what else was asked, unless the person answered it before. */
 function comOsOutros({ pedido = '', outros = [] }: Lida, linhas: Conversa): string {
@@ -90,6 +97,7 @@ const DIZ_QUANDO = palavra(
 /** "deixa o compressor comigo" is no "deixar o compressor". */
 const FICA_COMIGO = /(?<!\p{L})deix[ae] .*comigo/iu;
 /** Two deeds are two tasks, where the answer says that there are two. */
+const DOIS = palavra('both|os dois|as duas|ambos');
 const OS_DOIS = palavra('both|all (?:of it|three)|os dois|as duas|ambos|tudo');
 const TEM_HORA = /\d[:.h]|\dh?$/i;
 const SO_HORA = /^\D{0,5}\d/;

@@ -127,7 +127,7 @@ function semChamar(ditas: readonly string[]): string[] {
 const SEM_FALTA = /,? sem falta(?!\p{L})/iu;
 /** What the message says after a verb, without the deadline, the other side and what only fills. */
 export function restoDaFrase(mensagem: string, verbo: string, prazo: string): string[] {
-  const ditas = trechoDoVerbo(mensagem.replace(SEM_FALTA, ''), verbo).filter((palavra) => !ehRiso(palavra));
+  const ditas = trechoDoVerbo(mensagem.replace(SEM_FALTA, ''), verbo).filter((palavra) => !ehRiso(palavra) && letrasEDigitos(palavra) !== '');
   const uteis = semChamar(tirarPrazo(ditas, prazo));
   const semVoce = uteis.filter((palavra, i) => {
     const [antes, esta, depois] = [uteis[i - 1], palavra, uteis[i + 1]].map(semAcento);
