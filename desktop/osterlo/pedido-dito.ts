@@ -30,6 +30,7 @@ const RISO = /^(?:k{2,}|(?:ha){2,}h?|(?:rs)+|lol)[\s,]+/i;
 /** From here on a sentence surely enough asks for a deed, or names the thing. */
 const PEDIDO = 0.3;
 const COISA_DITA = 0.2;
+const COISA_CERTA = 0.6;
 const TALVEZ = 0.1;
 const EM_COMUM = 0.2;
 const EM_FALTA = 0.3;
@@ -171,7 +172,9 @@ function comoSeDisse(pedido: Frase, frases: readonly Frase[]): Pick<AskedWords, 
     .slice(0, frases.indexOf(pedido))
     .findLast(({ nome, dita }) => nome === pedido.nome && PEDE.test(dita) && dita.includes(' '));
   const semCoisa = pedido.coisa < PEDIDO || aponta(pedido.dita);
-  const ditas = [pedido, dela ?? (semCoisa ? antes : undefined)].filter((frase) => frase !== undefined);
+  const aoLado = frases[frases.indexOf(pedido) - 1]; // "Now the programme. Can somebody collect it?"
+  const vizinha = aponta(pedido.dita) && aoLado?.nome === pedido.nome && aoLado.coisa >= TALVEZ && (dela?.coisa ?? 0) < COISA_CERTA ? aoLado : undefined;
+  const ditas = [pedido, vizinha ?? dela ?? (semCoisa ? antes : undefined)].filter((frase) => frase !== undefined);
   const outros = suas.filter((frase) => !ditas.includes(frase) && frase.feito >= 0.5 && PEDE.test(frase.dita));
   const dito = juntarFrases(ditas.map(({ dita }) => dita)).replace(/ \(([^()]*)\)$/, ', $1'); // what a task has in brackets at its end is its day
   const ouEntao = maisProvavel(
