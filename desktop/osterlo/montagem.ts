@@ -34,8 +34,10 @@ const SO_VAI = /^(?:ir|vir|voltar|chegar|sair)$/;
 const REGE_DE = conjunto('cuidar precisar gostar tratar');
 const REGE_COM = conjunto('ajudar ficar');
 const NAO_PRAZO = conjunto('demorou ja ai la aqui ali entao ate por de em no na nos nas um uma quando enquanto mes ano semana dia');
-/** "te levo umas dez no sábado": boxes */
-const UMAS = /^um[ao]s \p{L}+$/iu;
+/** "te levo [umas dez] no sábado", "alugo umas dez": chairs; but "passo aí umas dez" */
+const ehQuantas = (quando: string, mensagem: string): boolean =>
+  /^um[ao]s \p{L}+$/iu.test(quando) &&
+  /(?:lev|compr|alug|peg|traz|trag|faç|mand|pe[çd]|separ)\p{L}* (?:mais )?$/iu.test(mensagem.split(quando)[0]!);
 /** "por [dentro dessa] vez" */
 const PRAZO_CORTADO = /\s(?:n|d)?(?:ess|est)[ae]$/i;
 /** "chego às [oito]" */
@@ -178,7 +180,9 @@ export function montarTarefa(p: Partial<TaskPieces>, verbos: Verbos | null | und
   }
 
   const partes = ANTES_DA_PESSOA.test(objeto) ? [pessoa, objeto] : [objeto, pessoa];
-  const prazo = escolherPrazo((p.prazo ?? []).filter((quando) => semAcento(quando) !== verbo)) || (NA_VOLTA.exec(mensagem)?.[0] ?? ''); // "desço pra receber"
+  const prazo =
+    escolherPrazo((p.prazo ?? []).filter((quando) => semAcento(quando) !== verbo && !ehQuantas(quando, mensagem))) ||
+    (NA_VOLTA.exec(mensagem)?.[0] ?? ''); // "desço pra receber"
   return [assumida ? 'Cuidar' : maiuscula(verbo), mandado, ...partes, prazo && `(${prazo})`].filter(Boolean).join(' ');
 }
 
@@ -272,7 +276,7 @@ export function escolherPessoa(pessoas: readonly string[]): string {
 export function escolherPrazo(prazos: readonly string[]): string {
   const [primeiro = '', ...outros] = prazos
     .map((p) => p.replace(COISA_NO_FIM, ''))
-    .filter((p, i, todos) => !(todos.length > 1 && UMAS.test(p)) && !NAO_PRAZO.has(semAcento(p).trim()) && !/^que(?: |$)/i.test(p) && !PRAZO_CORTADO.test(p) && !SO_NUMERO.test(p));
+    .filter((p) => !NAO_PRAZO.has(semAcento(p).trim()) && !/^que(?: |$)/i.test(p) && !PRAZO_CORTADO.test(p) && !SO_NUMERO.test(p));
   const comeco = semAcento(primeiro);
   let melhor = primeiro;
   for (const outro of outros) if (semAcento(outro).startsWith(comeco) && outro.length > melhor.length) melhor = outro;

@@ -173,7 +173,8 @@ function comoSeDisse(pedido: Frase, frases: readonly Frase[]): Pick<AskedWords, 
     .findLast(({ nome, dita }) => nome === pedido.nome && PEDE.test(dita) && dita.includes(' '));
   const semCoisa = pedido.coisa < PEDIDO || aponta(pedido.dita);
   const aoLado = frases[frases.indexOf(pedido) - 1]; // "Now the programme. Can somebody collect it?"
-  const vizinha = aponta(pedido.dita) && aoLado?.nome === pedido.nome && aoLado.coisa >= TALVEZ && (dela?.coisa ?? 0) < COISA_CERTA ? aoLado : undefined;
+  const vizinha =
+    aponta(pedido.dita) && aoLado?.nome === pedido.nome && aoLado.coisa >= TALVEZ && (dela?.coisa ?? 0) < COISA_CERTA ? aoLado : undefined;
   const ditas = [pedido, vizinha ?? dela ?? (semCoisa ? antes : undefined)].filter((frase) => frase !== undefined);
   const outros = suas.filter((frase) => !ditas.includes(frase) && frase.feito >= 0.5 && PEDE.test(frase.dita));
   const dito = juntarFrases(ditas.map(({ dita }) => dita)).replace(/ \(([^()]*)\)$/, ', $1'); // what a task has in brackets at its end is its day

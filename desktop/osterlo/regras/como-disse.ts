@@ -74,7 +74,7 @@ function naOrdem(tarefa: string, frase: string): boolean {
 }
 /** "a chart of the last (12 months)", "confirmar com o sobre o cachorro": a word is missing that the network took for something else. */
 export const quebrada = (texto: string): boolean => CORTADA.test(texto) || FALTA_UMA.test(texto);
-const CORTADA = / (?:the|an?|of|from|for|last|next|my|his|your)$/i;
+const CORTADA = / (?:the|an?|of|from|for|last|next|my|his|your|i|she|he|they|we|who)$/i;
 const FALTA_UMA = / (?:[oa]s?|[dn][oa]s?|ao|pr[oa]|com|para) (?:sobre|se|com|para|pra|por) /i;
 const E_MAIS = / (?:and|e) \p{L}/iu;
 const A_VOCE = palavra('you|your|yours|u|ur|ya');

@@ -127,11 +127,14 @@ function semChamar(ditas: readonly string[]): string[] {
 const SEM_FALTA = /,? sem falta(?!\p{L})/iu;
 /** What the message says after a verb, without the deadline, the other side and what only fills. */
 export function restoDaFrase(mensagem: string, verbo: string, prazo: string): string[] {
-  const ditas = trechoDoVerbo(mensagem.replace(SEM_FALTA, ''), verbo).filter((palavra) => !ehRiso(palavra) && letrasEDigitos(palavra) !== '');
+  const ditas = trechoDoVerbo(mensagem.replace(SEM_FALTA, ''), verbo).filter(
+    (palavra) => !ehRiso(palavra) && letrasEDigitos(palavra) !== '',
+  );
   const uteis = semChamar(tirarPrazo(ditas, prazo));
   const semVoce = uteis.filter((palavra, i) => {
-    const [antes, esta, depois] = [uteis[i - 1], palavra, uteis[i + 1]].map(semAcento);
-    return esta !== 'contigo' && !(PARA.has(esta!) && VOCE.has(depois!)) && !(PARA.has(antes!) && VOCE.has(esta!));
+    const [antes, esta, depois, alem] = [uteis[i - 1], palavra, uteis[i + 1], uteis[i + 2]].map(semAcento);
+    const paraFazer = /[aei]r$/.test(alem!); // "levo o vestido pra vc provar"
+    return esta !== 'contigo' && !(PARA.has(esta!) && VOCE.has(depois!) && !paraFazer) && !(PARA.has(antes!) && VOCE.has(esta!));
   });
   const resto = semPronomeNaFrente(semVoce);
   return (resto.length ? resto : semVoce).map((palavra, i, todas) => (i === todas.length - 1 ? palavra.replace(/,$/, '') : palavra));

@@ -79,6 +79,12 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   ],
   [['Falar com o síndico sobre o barulho'], 'tá, eu falo com o síndico sobre o barulho'],
   [['Refazer a proposta', 'Enviar a proposta pra ele (até sexta)'], 'Deixa que eu refaço a proposta e envio pra ele até sexta'],
+  [
+    ['Levar umas dez — Bia: acabaram as caixas (no sábado)'],
+    'te levo umas dez no sábado',
+    'Bia: acabaram as caixas',
+    'Bia: o mercado cobra 5 reais',
+  ],
   [['Despachar a churrasqueira (na semana que vem)'], 'Despacho a churrasqueira na semana que vem.'],
   // what was asked for, in the words it was asked in; "my" and "your" are the right person's
   [['Comprar ração pro Thor (na volta)'], 'compro na volta', 'Lu: amor vc compra ração pro Thor? acabou'],
