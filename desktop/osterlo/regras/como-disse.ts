@@ -1,6 +1,6 @@
 /** What the person wrote, as a task: their own sentence without its beginning. */
 import { infinitivo } from '../montagem.ts';
-import { aparar, letras, letrasEDigitos, maiuscula, palavra, semAcento, separar } from '../palavras.ts';
+import { aparar, letras, maiuscula, palavra, semAcento, separar } from '../palavras.ts';
 import { FRASE } from './conversa.ts';
 import { restoDaFrase } from './frase.ts';
 import { type PartReading, textoDe } from './leitura.ts';
