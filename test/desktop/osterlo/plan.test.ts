@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { horaDoPrazo, planoDoDespejo, separarPrazo } from '../../../desktop/osterlo/despejo/plano-local.ts';
+import { comDiaCerto } from '../../../desktop/osterlo/quando/dia-certo.ts';
 
 test.each([
   ['até 18h', '18:00'],
@@ -128,4 +129,14 @@ test.each([
   ['Send it (by 5pm)', 'Send it', 'by 5pm', '17:00', '', 'en'],
 ])('"%s" splits into "%s" and its deadline', (tarefa, texto, prazo, before, due, lingua = 'pt') => {
   expect(separarPrazo(tarefa, { lingua, hoje: new Date(2026, 9, 5, 12) })).toEqual({ texto, prazo, before, due });
+});
+
+test.each([
+  ['Iara: me dá carona amanhã cedo?', 'Iara: me dá carona sábado cedo?'],
+  ['Ligar depois de amanhã', 'Ligar domingo'],
+  ['Ann: can you bring it tmrw?', 'Ann: can you bring it Saturday?'],
+  ['Call them the day after tomorrow', 'Call them Sunday'],
+  ['Ver isso hoje', 'Ver isso hoje'],
+])('"%s", said on a Friday, is "%s" on any day', (dito, certo) => {
+  expect(comDiaCerto(dito, new Date(2026, 9, 2, 12))).toBe(certo);
 });
