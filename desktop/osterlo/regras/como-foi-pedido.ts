@@ -31,10 +31,18 @@ export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
     : !(numaConversa && adivinhada(lida, texto));
   if (!ficaComigo && (certa || (lida.objetoDoPedido && !numaConversa))) return { ...lida, tarefa: texto + quando };
   const dito = quandoDito(lida, dentroDe(quando));
-  const dizAlgo = lida.seguro === false && radicais(frase).length > 1; // "ugh fine the oven's mine"
-  const proprio = ficaComigo || !pedido || (lida.doProprio && lida.soACoisa) || dizAlgo || soDela(lida, texto) || escolhe(lida, pedido);
-  return { ...lida, tarefa: (proprio ? comAPropria({ ...lida, pedido }, texto, dito) : umDosDois(lida, pedido)) + (dito && ` (${dito})`) };
+  const comPedido = { ...lida, pedido };
+  const proprio = ficaComigo || !pedido || FALA_POR_SI.some((fala) => fala(comPedido, texto));
+  return { ...lida, tarefa: (proprio ? comAPropria(comPedido, texto, dito) : umDosDois(lida, pedido)) + (dito && ` (${dito})`) };
 }
+
+/** When the task is the person's own words, and what was asked only stands behind them. */
+const FALA_POR_SI: ((lida: Lida & { pedido: string }, texto: string) => boolean | undefined)[] = [
+  ({ doProprio, soACoisa }) => doProprio && soACoisa, // "I'll bring it", after "can I borrow the drill?"
+  ({ seguro, frase }) => seguro === false && radicais(frase).length > 1, // "ugh fine the oven's mine"
+  soDela,
+  escolhe,
+];
 
 /** "get Ollie from the station", after "I'll come get you from the station", takes no word from the chat. */
 function soDela({ frase, quemPediu = '', lingua }: Lida, texto: string): boolean {
@@ -46,7 +54,7 @@ function soDela({ frase, quemPediu = '', lingua }: Lida, texto: string): boolean
 }
 
 /** "o carvão é comigo", after "falta carvão e pão": one of them */
-function escolhe({ frase, partes }: Lida, pedido: string): boolean {
+function escolhe({ frase, partes, pedido }: Lida & { pedido: string }): boolean {
   const coisas = (partes?.objeto ?? []).map(textoDe).filter((coisa) => frase.includes(coisa));
   return VARIAS.test(pedido) && !VARIAS.test(frase) && radicais(coisas.join(' ')).some((raiz) => temRaiz(radicais(pedido), raiz));
 }
@@ -96,8 +104,8 @@ const DIZ_QUANDO = palavra(
 );
 /** "deixa o compressor comigo" is no "deixar o compressor". */
 const FICA_COMIGO = /(?<!\p{L})deix[ae] .*comigo/iu;
-/** Two deeds are two tasks, where the answer says that there are two. */
 const DOIS = palavra('both|os dois|as duas|ambos');
+/** Two deeds are two tasks, where the answer says that there are two. */
 const OS_DOIS = palavra('both|all (?:of it|three)|os dois|as duas|ambos|tudo');
 const TEM_HORA = /\d[:.h]|\dh?$/i;
 const SO_HORA = /^\D{0,5}\d/;
