@@ -66,7 +66,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "tomorrow morning at 9", "friday evening 7.30"
-    diz: `(morning|afternoon|evening|night|tonight),? (?:${PREP} |from |@ ?)?(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN})| (${MINUTOS}))?(?![\\d:.-])`,
+    diz: `(morning|afternoon|evening|night|tonight),? (?:${PREP} |from |@ ?)?(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN})| (${MINUTOS}))?(?![\\d:.-]| (?:to|past) )`,
     noTexto: '',
     vale: ([parte, hora, minutos, ditos]) => hhmm(naParte(numero(hora!), parte!), numero(minutos || ditos || '0')),
   },

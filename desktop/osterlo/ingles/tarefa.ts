@@ -39,12 +39,14 @@ const FUNCIONAL = conjunto(`
   a an the my your his her its our their it this that these those and or but nor so yet to for with of in on at by from up off out as into
   onto about i me he she we they you him us them mine yours ours theirs just also too ok okay yes no not then than if when while because
   though it's i'm that's there here what which who whom whose um uh em er erm hmm oh ah well like very really some any all each still`);
-/** "Our" alone is a broken fragment, never a task. */
+/** "Our" alone is a broken fragment, never a task, nor is what only leads to an hour. */
 export function soFuncional(texto: string): boolean {
   const lista =
     texto
       .toLowerCase()
       .replaceAll('’', "'")
       .match(/\p{L}+(?:'\p{L}+)?/gu) ?? [];
-  return lista.length === 1 && FUNCIONAL.has(lista[0]!);
+  return (lista.length === 1 && FUNCIONAL.has(lista[0]!)) || SO_QUANDO.has(lista.join(' '));
 }
+/** "the gutter man is coming friday, [some time] after two" */
+const SO_QUANDO = new Set(['some time', 'sometime', 'start', 'starts', 'starting']);

@@ -57,5 +57,5 @@ const FUNCIONAL = conjunto(`
 /** "Minha" or "Ela" alone is a broken fragment, never a task. */
 export function soFuncional(texto: string): boolean {
   const lista = semAcento(texto).match(/\p{L}+/gu) ?? [];
-  return lista.length === 1 && FUNCIONAL.has(lista[0]!);
+  return (lista.length === 1 && FUNCIONAL.has(lista[0]!)) || /^la pel[oa]s?$/.test(lista.join(' ')); // "churrasco sábado, [lá pelo] meio-dia"
 }

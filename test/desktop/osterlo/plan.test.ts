@@ -11,6 +11,7 @@ test.each([
   ['lá pelas 5 da tarde', '17:00'],
   ['10 da noite', '22:00'],
   ['12 da noite', '00:00'],
+  ['tonight at ten to nine', '20:50'],
   ['às 8h da noite', '20:00'],
   ['às 8h30 da noite', '20:30'],
   ['às 8 e meia da noite', '20:30'],
