@@ -41,7 +41,7 @@ const SEGURO = 0.4;
 const APONTA =
   /^(?:(?!(?:the|an?|my|your|our|his|her|those|[oa]s?|uma?|meus?|minhas?|[st]eus?|[st]uas?) |\p{L}+['’]s )[^\s,]+ ){0,9}(?:it|them|her|him|el[ae]s?|del[ae]s?|nel[ae]s?|isso|disso|nisso|one(?=$|[.!?,]| (?:today|please|pls))|some|um peda[çc]o)(?!\p{L})/iu;
 const NOME_NO_MEIO = /\s\p{Lu}\p{Ll}+.* (?:it|them|her|him|el[ae]s?|del[ae]s?)(?!\p{L})/u;
-const aponta = (dita: string): boolean => APONTA.test(dita) && !NOME_NO_MEIO.test(dita);
+const soAponta = (dita: string): boolean => APONTA.test(dita) && !NOME_NO_MEIO.test(dita);
 
 interface Frase {
   nome: string;
@@ -171,11 +171,10 @@ function comoSeDisse(pedido: Frase, frases: readonly Frase[]): Pick<AskedWords, 
   const antes = frases
     .slice(0, frases.indexOf(pedido))
     .findLast(({ nome, dita }) => nome === pedido.nome && PEDE.test(dita) && dita.includes(' '));
-  const semCoisa = pedido.coisa < PEDIDO || aponta(pedido.dita);
+  const aponta = soAponta(pedido.dita);
   const aoLado = frases[frases.indexOf(pedido) - 1]; // "Now the programme. Can somebody collect it?"
-  const vizinha =
-    aponta(pedido.dita) && aoLado?.nome === pedido.nome && aoLado.coisa >= TALVEZ && (dela?.coisa ?? 0) < COISA_CERTA ? aoLado : undefined;
-  const ditas = [pedido, vizinha ?? dela ?? (semCoisa ? antes : undefined)].filter((frase) => frase !== undefined);
+  const vizinha = aponta && aoLado?.nome === pedido.nome && aoLado.coisa >= TALVEZ && (dela?.coisa ?? 0) < COISA_CERTA ? aoLado : undefined;
+  const ditas = [pedido, vizinha ?? dela ?? (aponta || pedido.coisa < PEDIDO ? antes : undefined)].filter((frase) => frase !== undefined);
   const outros = suas.filter((frase) => !ditas.includes(frase) && frase.feito >= 0.5 && PEDE.test(frase.dita));
   const dito = juntarFrases(ditas.map(({ dita }) => dita)).replace(/ \(([^()]*)\)$/, ', $1'); // what a task has in brackets at its end is its day
   const ouEntao = maisProvavel(

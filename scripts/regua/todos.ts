@@ -7,11 +7,12 @@ import { criarDespejoNeural } from '../../desktop/osterlo/despejo/despejo-neural
 import { horaDoPrazo } from '../../desktop/osterlo/despejo/hora.ts';
 import type { DumpResult } from '../../desktop/osterlo/despejo/resultado.ts';
 import { osterloDir } from '../../desktop/osterlo/local-model.ts';
+import { iso } from '../../desktop/osterlo/quando/calendario.ts';
 import { usarRegiao } from '../../desktop/osterlo/quando/regiao.ts';
 import { DIA_DE_REFERENCIA, type DumpProofCase, dobrar, lerDespejos } from './despejos.ts';
 import { type DumpTotals, novosTotais, pontuar } from './nota-do-despejo.ts';
 
-const HOJE = DIA_DE_REFERENCIA().toLocaleDateString('sv');
+const HOJE = iso(DIA_DE_REFERENCIA());
 const CEGOS = /despejos-cegos(?!-E)/; // only their totals may be seen
 type Totais = DumpTotals & { erradas: number }; // hours shown that aren't the ones that the writer named
 

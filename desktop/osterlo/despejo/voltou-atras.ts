@@ -19,20 +19,16 @@ const MUDOU =
 /** "a call mudou [de 14h] pra 16h30" */
 const MUDOU_DE_HORA =
   /(?<!\p{L})(moved|changed|pushed|bumped|mudou|passou|remarcad[oa]|adiad[oa]) (?:from|de|das) \d{1,2}(?:[h:.]\d{0,2})?(?= (?:to|pr[ao]s?|para(?: as)?) \d)/giu;
-/** "sexta às [14h, não,] 15h" */
-const OUTRA_HORA = /(?<![\p{L}\d])\d{1,2}h(?:[0-5]\d)?,? (?:n[ãa]o|digo|ali[áa]s|ops|minto),? (?=\d{1,2}h(?:[0-5]\d)?(?!\p{L}))/giu;
-/** "no posto [às sete não] às seis e meia" */
-const AS_OUTRA = new RegExp(
-  `(?<!\\p{L})às (?:${FALADA})(?: e \\p{L}+)?,? (?:n[ãa]o|digo|aliás|minto),? (?=às (?:${FALADA})(?!\\p{L}))`,
-  'giu',
-);
+/** "sexta às [14h, não,] 15h", "no posto [às sete não] às seis e meia" */
+const UMA_HORA = `(?:\\d{1,2}h(?:[0-5]\\d)?|às (?:${FALADA})(?: e \\p{L}+)?)`;
+const OUTRA_HORA = new RegExp(`(?<![\\p{L}\\d])${UMA_HORA},? (?:n[ãa]o|digo|ali[áa]s|ops|minto),? (?=${UMA_HORA}(?!\\p{L}))`, 'giu');
 const PRA = /^ (?:to|pr[ao]|para) /i;
 /** "… sexta não espera [sexta ela não abre é] no sábado" */
 const POR_QUE = /^(?: [\p{L}'’]+){0,4} (?:it['’]?s |é |eh )?$/iu;
 
 /** The text without the days and hours that were taken back. */
 export function semVoltas(texto: string, lingua: Lingua, hoje: Date, quandos = lingua.acharQuandos(texto)): string {
-  const semHora = texto.replace(MUDOU_DE_HORA, '$1').replace(OUTRA_HORA, '').replace(AS_OUTRA, '');
+  const semHora = texto.replace(MUDOU_DE_HORA, '$1').replace(OUTRA_HORA, '');
   if (semHora !== texto) return semVoltas(semHora, lingua, hoje);
   const dia = ({ texto }: Achado) => lingua.dataDoPrazo(texto, hoje).due;
   const cabe = (velho: Achado, novo: Achado) =>

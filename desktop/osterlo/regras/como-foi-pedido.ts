@@ -22,7 +22,7 @@ export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
   const { frase, contextLines } = lida;
   if (!contextLines) return { ...lida, tarefa: comoSeDisse(lida, texto, prazo) };
   const numaConversa = contextLines > 1;
-  if (lida.tarefas && (!numaConversa || OS_DOIS.test(frase))) return lida;
+  if (lida.tarefas && (!numaConversa || OS_DOIS.test(frase) || TUDO.test(frase))) return lida;
   const pedido = comOsOutros(lida, linhas);
   const [quando, deOutraFrase] = numaConversa ? prazoDele(frase, pedido, prazo, linhas) : [prazo, false];
   const ficaComigo = FICA_COMIGO.test(frase) && /^deixar /i.test(texto);
@@ -62,7 +62,7 @@ const VARIAS = / (?:e|and|&|ou|or) |, /i;
 
 /** "on it", after "the staging cert expires friday" and "someone has to call the bank": the person knows which. Small talk is no request. */
 function umDosDois({ seguro, ouEntao = '', frase }: Lida, pedido: string, antes = ''): string {
-  const osDois = DOIS.test(frase) && separar(dito(ouEntao)).length > 2; // "deixa os dois comigo"
+  const osDois = OS_DOIS.test(frase) && separar(dito(ouEntao)).length > 2; // "deixa os dois comigo"
   if ((seguro && !osDois) || !ouEntao || pedido.includes(dito(ouEntao))) return pedido;
   if (!osDois && pede(ouEntao) !== pede(pedido)) return pede(pedido) ? pedido : ouEntao;
   const dois = `${pedido} / ${remetente(ouEntao) === remetente(pedido) ? dito(ouEntao) : ouEntao}`;
@@ -104,9 +104,9 @@ const DIZ_QUANDO = palavra(
 );
 /** "deixa o compressor comigo" is no "deixar o compressor". */
 const FICA_COMIGO = /(?<!\p{L})deix[ae] .*comigo/iu;
-const DOIS = palavra('both|os dois|as duas|ambos');
 /** Two deeds are two tasks, where the answer says that there are two. */
-const OS_DOIS = palavra('both|all (?:of it|three)|os dois|as duas|ambos|tudo');
+const OS_DOIS = palavra('both|os dois|as duas|ambos');
+const TUDO = palavra('all (?:of it|three)|tudo');
 const TEM_HORA = /\d[:.h]|\dh?$/i;
 const SO_HORA = /^\D{0,5}\d/;
 /** An hour that was told of something else in the chat is the request's where it happens there: "please bring the x-ray". */
