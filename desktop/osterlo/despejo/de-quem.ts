@@ -39,7 +39,7 @@ export function deQuem(todas: Coisa[], { texto, infinitivo, verbo, hoje }: Despe
     )
       c.tipo = 'HOJE';
   }
-  return coisas;
+  return coisas.reduce<Coisa[]>((antes, c) => comQuemFaz(antes, c, texto, infinitivo), []);
 }
 
 /** "Jo is doing:", "Pro Otávio:" or "ESPERANDO OS OUTROS" over some lines: theirs, to the next heading or empty line */
@@ -72,6 +72,24 @@ const A_FAZER =
 const MANDA = /^\p{L}+ (?:[oa]s?|uma?|se|com|quem|pr[ao]|para|n[ao]|the|an?|my|your|his|her|our|if|who|whether|with|up|\p{Lu}\p{L}*) /u;
 /** "esperar a Jana", "ver se o Rui pagou" */
 const ESPERA = /^(?:esperar|aguardar|wait) |\s(?:se|if|whether) .*(?:\p{L}{2}(?:ou|iu|eu|ed)|has|have)(?!\p{L})/iu;
+
+/** "pick up the cake, no wait, mum is doing that, ring dad": the cake is mum's. */
+function comQuemFaz(antes: Coisa[], c: Coisa, texto: string, infinitivo: Despejo['infinitivo']): Coisa[] {
+  const desde = antes.at(-1)?.fim ?? 0;
+  if (c.ini < desde) {
+    const resto = texto.slice(desde, c.fim);
+    return infinitivo(primeira(resto)) ? [...antes, { ...c, ini: desde + resto.search(/\p{L}/u), tipo: 'HOJE' }] : antes;
+  }
+  const faz = OUTRO_FAZ.exec(texto.slice(c.ini, c.fim + CURTO));
+  return [...antes, faz && faz.index <= c.fim - c.ini ? { ...c, fim: c.ini + faz.index + faz[0].length, tipo: 'OUTRA', comoEsta: true } : c];
+}
+const OUTRO_FAZ = new RegExp(
+  `[ ,.–-]+(?:${[
+    "(?:no,? wait|no,? actually|oh wait|wait,? no)[, ]+(?!i(?: |['’]))(?:my )?\\p{L}+(?:['’]s| is|['’]ll| will)(?: already)? \\p{L}+ (?:that|those|it|them)",
+    'n[ãa]o,? (?:pera[íi]?|espera|calma)[, ]+(?!eu )(?:[oa] |minha |meu )?\\p{L}+ (?:j[áa] )?(?:vai|t[áa]|est[áa]) \\p{L}+ isso',
+  ].join('|')})(?!\\p{L})`,
+  'iu',
+);
 
 /** "milk, the blue form - Dan's on it": the milk isn't Dan's. */
 function soOUltimo(c: Coisa, texto: string): Coisa[] {
