@@ -39,7 +39,7 @@ export function deQuem(todas: Coisa[], { texto, infinitivo, verbo, hoje }: Despe
     )
       c.tipo = 'HOJE';
   }
-  return coisas.reduce<Coisa[]>((antes, c) => comQuemFaz(antes, c, texto, infinitivo), []);
+  return coisas.reduce<Coisa[]>((antes, c) => comQuemFaz(antes, c, texto), []);
 }
 
 /** "Jo is doing:", "Pro Otávio:" or "ESPERANDO OS OUTROS" over some lines: theirs, to the next heading or empty line */
@@ -68,20 +68,23 @@ export const VEM = new RegExp(
 );
 /** "the setlist needs finishing" names nobody who does it. */
 const A_FAZER =
-  /^(?:the )?only thing left |\s(?:(?:needs?|wants?) (?:\p{L}{2,}ing|to be \p{L}+ed|doing)|still to \p{L}+(?: \p{L}+)?|has to be (?:\p{L}+ed|paid|done|sent|made|in)|precisam? (?:ser \p{L}+d[oa]s?|de (?:conserto|reparo|limpeza|revis[ãa]o|troca)))$/iu;
+  /^(?:the )?only thing left |\s(?:(?:needs?|wants?) (?:\p{L}{2,}ing|to be \p{L}+ed|doing)|still to \p{L}+(?: \p{L}+)?|has to (?:be (?:\p{L}+ed|paid|done|sent|made|in)|go (?:out|in|off|back))|precisam? (?:ser \p{L}+d[oa]s?|de (?:conserto|reparo|limpeza|revis[ãa]o|troca)))$/iu;
 const MANDA = /^\p{L}+ (?:[oa]s?|uma?|se|com|quem|pr[ao]|para|n[ao]|the|an?|my|your|his|her|our|if|who|whether|with|up|\p{Lu}\p{L}*) /u;
 /** "esperar a Jana", "ver se o Rui pagou" */
 const ESPERA = /^(?:esperar|aguardar|wait) |\s(?:se|if|whether) .*(?:\p{L}{2}(?:ou|iu|eu|ed)|has|have)(?!\p{L})/iu;
 
 /** "pick up the cake, no wait, mum is doing that, ring dad": the cake is mum's. */
-function comQuemFaz(antes: Coisa[], c: Coisa, texto: string, infinitivo: Despejo['infinitivo']): Coisa[] {
+function comQuemFaz(antes: Coisa[], c: Coisa, texto: string): Coisa[] {
   const desde = antes.at(-1)?.fim ?? 0;
   if (c.ini < desde) {
-    const resto = texto.slice(desde, c.fim);
-    return infinitivo(primeira(resto)) ? [...antes, { ...c, ini: desde + resto.search(/\p{L}/u), tipo: 'HOJE' }] : antes;
+    const [e] = /^ ?(?:[,;.]|e |and )\s*(?=\p{L})/iu.exec(texto.slice(desde, c.fim)) ?? [];
+    return e ? [...antes, { ...c, ini: desde + e.length, tipo: 'HOJE' }] : antes;
   }
   const faz = OUTRO_FAZ.exec(texto.slice(c.ini, c.fim + CURTO));
-  return [...antes, faz && faz.index <= c.fim - c.ini ? { ...c, fim: c.ini + faz.index + faz[0].length, tipo: 'OUTRA', comoEsta: true } : c];
+  return [
+    ...antes,
+    faz && faz.index <= c.fim - c.ini ? { ...c, fim: c.ini + faz.index + faz[0].length, tipo: 'OUTRA', comoEsta: true } : c,
+  ];
 }
 const OUTRO_FAZ = new RegExp(
   `[ ,.–-]+(?:${[

@@ -10,12 +10,16 @@ export function inicioInteiro(c: Coisa, antes: Coisa | undefined, d: Despejo): n
     (pedeCoisa(dito, texto.slice(0, c.ini).endsWith(', ')) || // "o pão acabou preciso [comprar]", "a prancha rachou, [levar no Cuca]"
       (!dito.includes(' ') && /\s(?:is|are) to $/i.test(texto.slice(Math.max(0, c.ini - 8), c.ini)))); // "the figures are to [redo]"
   const eAssim = E_ASSIM.test(texto.slice(Math.max(0, c.ini - 12), c.ini)) && !E_COISA.test(dito) && !infinitivo(primeira(dito));
+  const pede =
+    /ing$/.test(dito) &&
+    !dito.includes(' ') &&
+    /(?<!(?:^|\W)(?:i|we|also|still|just))\sneed $/i.test(texto.slice(Math.max(0, c.ini - 12), c.ini));
   const pedida = /^\p{L}+ing(?!\p{L})/u.test(dito) && QUERO.exec(texto.slice(Math.max(antes?.fim ?? 0, c.ini - 50), c.ini));
   if (pedida) return c.ini - pedida[1]!.length;
   const sujeito = SO_ESTAR.test(dito) && TEM_DE.exec(texto.slice(Math.max(antes?.fim ?? 0, c.ini - 70), c.ini));
   if (sujeito) return c.ini - sujeito[1]!.length;
   const semSujeito = SEM_SUJEITO.test(dito); // "o carro tá na oficina, [fica pronto] quinta"
-  if (c.tipo !== 'OUTRA' && !soVerbo && !semSujeito && !eAssim && !NAO_COMECA.test(dito)) return c.ini;
+  if (c.tipo !== 'OUTRA' && !soVerbo && !semSujeito && !eAssim && !pede && !NAO_COMECA.test(dito)) return c.ini;
   const desde = Math.max(antes?.fim ?? 0, ditos.findLast(({ fim }) => fim <= c.ini)?.fim ?? 0);
   const naOracao = inicioDaOracao(d, c.ini, desde);
   const naFrase = inicioDaOracao(d, c.ini, desde, lugar.frase);

@@ -21,6 +21,7 @@ const SEGUE = ou(`
 const ANTES = um(
   [
     "(?<!still )(?:don['’]?t|do not|n[ãa]o)", // "don't [buy food]", but "still don't [pay the bill]"; see NAO_ESQUECE
+    '(?:i|we) did (?:finally|already|just|actually|manage to)',
     "not (?:going to|gonna)|won['’]?t|(?:don['’]?t|do not) (?:need|have) to|n[ãa]o (?:vou|preciso|precisa|quero)(?: mais)?",
     "(?:toda|cada) vez que(?: eu)?|sempre que(?: eu)?|every ?time i|whenever i|n[ãa]o sabem?(?: nem)?|doesn['’]?t (?:even )?know how to",
   ],

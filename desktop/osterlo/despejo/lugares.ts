@@ -4,7 +4,7 @@ import { palavras } from '../palavras.ts';
 /** "ligar pra dra. Helena", "Lt. Morales": behind these a dot ends no sentence. */
 export const ABREVIADAS = palavras(`
   dra? sra? profa? eng des av apto? depto tel pe cap sgt cel
-  mrs? ms st lt capt col gen rev fr ext re mx apt`).join('|');
+  mrs? ms st lt capt col rev fr ext re mx apt`).join('|');
 const PONTO = `[.!?](?=\\s)(?<!(?<!\\p{L})(?:${ABREVIADAS})\\.)`;
 const LINHA = /[\r\n]| \/ /g;
 const FRASE = new RegExp(`${LINHA.source}|${PONTO}`, 'giu');

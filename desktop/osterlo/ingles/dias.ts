@@ -118,7 +118,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   {
     // "by the thirtieth"
     diz: `the (${ORDINAL_DITO})`,
-    noTexto: `(?:on|by|before|until|due) the (?:${ORDINAL_DITO})(?=$|[.,;:!?)\\n]| at )`,
+    noTexto: `(?:on|for|by|before|until|due) the (?:${ORDINAL_DITO})(?=$|[.,;:!?)\\n]| at )`,
     vale: ([dia], hoje) => hoje.noDia(ordinal(dia!)),
   },
   { diz: `(?:the )?day after (?:${AMANHA})`, vale: (_, hoje) => hoje.em(2) },
@@ -193,7 +193,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   { diz: 'eom|end of (?:the |this )?month', noTexto: '(?:the )?end of (?:the |this )?month|eom', vale: (_, hoje) => hoje.doMes(1, 0) },
   {
     diz: `today|2day|todya|${ESTA_NOITE}|eod|cob|close of business|this (?:morning|afternoon|arvo|aft|evening)|end of (?:the )?(?:business )?day`,
-    noTexto: `today|2day|${ESTA_NOITE}|this (?:morning|afternoon|arvo|evening)|(?:eod|cob|close of business|(?:the )?end of (?:the )?(?:business )?(?:day|today))(?: (?:on )?(?:today|${AMANHA}|${DIA}))?`,
+    noTexto: `today|2day|${ESTA_NOITE}|this (?:morning|afternoon|arvo|aft|evening)|(?:eod|cob|close of business|(?:the )?end of (?:the )?(?:business )?(?:day|today))(?: (?:on )?(?:today|${AMANHA}|${DIA}))?`,
     vale: (_, hoje) => hoje.hoje,
   },
 ];

@@ -10,6 +10,7 @@ const MIN = '[0-5]\\d';
 /** "nine [fifty two]" */
 const MINUTOS = '(?:ten|fifteen|(?:twenty|thirty|forty|fifty)(?: (?:one|two|three|four|five|six|seven|eight|nine))?)';
 const PARTE = 'in the (?:morning|afternoon|evening)|tonight|at night';
+const DESTE_DIA = '(?:this|tomorrow|tmrw) (?:morning|afternoon|evening)';
 export const PREP = '(?:at|by|before|until|till|til|around|no later than|not later than|not after)';
 /** "3 hours", "4 people": no hour of the clock. */
 export const UNIDADE = `(?:minutes?|mins?|hours?|hrs?|h|people|persons?|pages?|items?|things|tasks?|days?|weeks?|months?|years?|times|kg|km|miles?|dollars?|bucks|grand|quid|pounds?|euros?|reais|k|x|pcs)${FIM}`;
@@ -60,7 +61,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "at 4.30 tomorrow morning"
-    diz: `(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN}))? (?:tomorrow|tmrw|(?:mon|tues|wednes|thurs|fri|satur|sun)day|this) (morning|afternoon|evening|night)`,
+    diz: `(?<!half |past |to )(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN}))? (?:tomorrow|tmrw|(?:mon|tues|wednes|thurs|fri|satur|sun)day|this) (morning|afternoon|evening|night)`,
     noTexto: '',
     vale: ([hora, minutos, parte]) => hhmm(naParte(numero(hora!), parte!), Number(minutos ?? 0)),
   },
@@ -73,15 +74,15 @@ export const HORAS: Frase<Hora, undefined>[] = [
   { diz: 'noon|midday', vale: () => '12:00' },
   { diz: 'midnight', vale: () => '' },
   {
-    // "half eight", "half past 3", "half seven tonight"
-    diz: `half(?: past)? (${FALADA}|${HORA})(?: ?(am|pm|${PARTE}))?`,
+    // "half eight", "half past 3", "half seven tonight", "half six this morning"
+    diz: `half(?: past)? (${FALADA}|${HORA})(?: ?(am|pm|${PARTE}|${DESTE_DIA}))?`,
     noTexto: `half(?: past)? (?:${FALADA}|${HORA})(?!\\d)${NAO_UNIDADE}`,
     vale: ([hora, parte]) =>
       parte ? hhmm(naParte(numero(hora!), parte), 30) : numero(hora!) === 7 ? '' : hhmm(daTarde(numero(hora!)), 30), // a talk, or the school bus
   },
   {
     // "quarter past ten", "ten to five", "5 past 4"; "from two to four" is none
-    diz: `(?<!(?:from|between) )(?:(quarter|five|ten|twenty(?:[ -]five)?)(?: minutes| mins?)? (past|to)|(\\d{1,2}) past) (${FALADA}|${HORA})(?!\\d)(?: (${PARTE}))?${NAO_UNIDADE}`,
+    diz: `(?<!(?:from|between) )(?:(quarter|five|ten|twenty(?:[ -]five)?)(?: minutes| mins?)? (past|to)|(\\d{1,2}) past) (${FALADA}|${HORA})(?!\\d)(?: (${PARTE}|${DESTE_DIA}))?${NAO_UNIDADE}`,
     vale([dito, lado, min, hora, parte]) {
       const minutos = dito || min;
       const m = minutos === 'quarter' ? 15 : numero(minutos!);

@@ -25,7 +25,7 @@ export const acharPrazo = achador([
 /** All words that say when, with any hour: "até 18h", "antes das 9", "18h de quinta". */
 export const acharQuandos = achador([
   `${DIA}${COM_HORA}`,
-  `(?:${ANTES_QUE})?${RELOGIO_ESCRITO}(?: (?:d[eo] |n[ao] )?${DIA})?`,
+  `(?:${ANTES_QUE})?${RELOGIO_ESCRITO}(?: (?:d[eo] |n[ao] )?${DIA}(?! (?:${RELOGIO_ESCRITO}|${DEPOIS_DO_DIA})))?`, // "às 5 [sábado às 7]"
   `(?!0?[1-5] ?h)(?:${DEPOIS_DO_DIA}) (?:d[eo] |n[ao] )?${DIA}`, // "2h hoje" is how long
 ]).todos;
 

@@ -76,14 +76,25 @@ function prazoDele(frase: string, pedido: string, prazo: string, linhas: Convers
   const dele = dentroDe(prazo);
   const daConversa = linhas?.some((linha) => linha?.includes(dele)) ?? true; // not from another sentence of the message
   const deOutraFrase = dele !== '' && daConversa && !frase.includes(dele) && !pedido.includes(dele);
-  if (dele && !frase.includes(dele) && linhas?.some((linha) => quandoVoltam(linha ?? '', dele))) return ['', deOutraFrase];
+  if (dele && !frase.includes(dele) && linhas?.some((linha) => deOutroFato(linha ?? '', dele))) return ['', deOutraFrase];
+  const doPedido = deOutraFrase && (acharPrazo(pedido) ?? acharPrazoEn(pedido));
+  if (doPedido) {
+    const antes = pedido.slice(0, doPedido.ini);
+    const eDele = !/ (?:d[aeo]|of|from) $/i.test(antes) && !deOutroFato(pedido, doPedido.texto); // not "o atestado do dia 12"
+    return [eDele ? ` (${doPedido.texto})` : '', false];
+  }
   const deOutraCoisa = !pedido || (TEM_HORA.test(dele) && (SO_HORA.test(dele) || !E_LA.test(pedido)));
   return [deOutraFrase && deOutraCoisa ? '' : prazo, deOutraFrase];
 }
 
-/** "dá comida pro Mingau? volto segunda", "we're away til Tuesday", but "send it back by Friday" */
-const quandoVoltam = (linha: string, dia: string): boolean =>
-  !/^(?:by|before|até) /i.test(dia) && VOLTO.test(linha.slice(0, Math.max(0, linha.indexOf(dia))));
+/** "dá comida pro Mingau? volto segunda", "we're away til Tuesday", "pergunta por você desde domingo", but "send it back by Friday" */
+function deOutroFato(linha: string, dia: string): boolean {
+  const [antes = '', depois] = linha.split(dia);
+  if (depois === undefined) return false;
+  if (/^(?:till?|until|até) /i.test(dia) && SEM.test(antes)) return true; // "I'm without a car til Friday"
+  return (!/^(?:by|before|até) /i.test(dia) && VOLTO.test(antes)) || / (?:desde|since) $/i.test(antes) || /^ vez/i.test(depois);
+}
+const SEM = /\s(?:sem|without|out|off|away|gone|fora|fechad[oa]|closed)(?: \S+){0,2} $/i;
 const VOLTO = /(?:^|\s)(?:volt(?:o|a|amos)|viaj(?:o|amos)|back|til+|until|away) (?:s[óo] |em |n[ao] |on |the )?$/i;
 
 /** "can you call Ben? and get milk": with what else was asked, unless the person answered it before. */
@@ -95,13 +106,25 @@ function comOsOutros({ pedido = '', outros = [] }: Lida, linhas: Conversa): stri
 
 /** Behind a quotation stands a day, an hour, or the person's own "after tea"; the request's "when you come" is in its words. */
 const quandoDito = ({ lingua, pedido = '' }: Lida, marcado: string): string =>
-  (lingua === 'en' ? acharPrazoEn : acharPrazo)(marcado) || horaDoPrazo(marcado) || (!pedido.includes(marcado) && DIZ_QUANDO.test(marcado))
-    ? marcado
-    : '';
+  ehDiaOuHora(lingua, marcado) || (!pedido.includes(marcado) && DIZ_QUANDO.test(marcado)) ? marcado : '';
+const ehDiaOuHora = (lingua: string, marcado: string): boolean =>
+  ((lingua === 'en' ? acharPrazoEn : acharPrazo)(marcado) || horaDoPrazo(marcado)) !== '';
 const DIZ_QUANDO = palavra(
-  'when|once|after|before|first|later|now|soon|asap|morning|afternoon|evening|night|lunch|tea|dinner|break|work|way|bit|minute|sec|close|' +
-    'quando|qdo|qnd|depois|dps|antes|assim|j[áa]|agora|hj|cedo|cedinho|tarde|noite|madruga|volta|caminho|almo[çc]o',
+  'when|while|till? \\p{L}+|until \\p{L}+|once|after|before|first|later|now|soon|asap|morning|afternoon|evening|night|lunch|tea|dinner|break|work|way|bit|minute|sec|close|' +
+    'quando|enquanto|at[ée] \\p{L}+|qdo|qnd|depois|dps|antes|assim|j[áa]|agora|hj|cedo|cedinho|tarde|noite|madruga|volta|caminho|almo[çc]o',
 );
+/** "show Amara around" and "sort out the invoice thing" have no deadline at their end: what was taken for one stands in its place. */
+export function soComPrazo<T extends Lida>(lida: T): T {
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const dito = dentroDe(prazo);
+  if (!dito || ehDiaOuHora(lida.lingua, dito) || DIZ_QUANDO.test(dito)) return lida;
+  if (texto.includes(dito)) return { ...lida, tarefa: texto };
+  const antes = separar(lida.frase.split(dito)[0]!).at(-1) ?? '';
+  const [disse = '', ...pediram] = texto.split(' — ');
+  const palavras = separar(disse);
+  const lugar = lida.frase.includes(dito) ? palavras.lastIndexOf(antes) + 1 : 0;
+  return lugar ? { ...lida, tarefa: [palavras.toSpliced(lugar, 0, dito).join(' '), ...pediram].join(' — ') } : lida;
+}
 /** "deixa o compressor comigo" is no "deixar o compressor". */
 const FICA_COMIGO = /(?<!\p{L})deix[ae] .*comigo/iu;
 /** Two deeds are two tasks, where the answer says that there are two. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { comOQuePediram, comoFoiPedido } from '../../../desktop/osterlo/regras/como-foi-pedido.ts';
+import { comOQuePediram, comoFoiPedido, soComPrazo } from '../../../desktop/osterlo/regras/como-foi-pedido.ts';
 import type { ModelReading } from '../../../desktop/osterlo/regras/leitura.ts';
 
 const BORROW = 'Lia: can I borrow the drill?';
@@ -43,6 +43,28 @@ test('with a request stands what else was asked and not answered yet', () => {
   const [pills, tap] = ['Ann: did you take your pills?', 'Ann: can you fix the tap?'];
   expect(said(pills, tap)).toBe('Ann: can you fix the tap? did you take your pills?');
   expect(said(pills, 'You: yes', tap)).toBe('Ann: can you fix the tap?');
+});
+
+test.each([
+  ['Show Amara (around)', 'Happy to show Amara around.', 'Show Amara around'],
+  [
+    'Montar um quadro com os aniversários pra colar (do mês)',
+    'vou montar um quadro com os aniversários do mês pra colar',
+    'Montar um quadro com os aniversários do mês pra colar',
+  ],
+  ["Feed the chooks (till you're home)", "I'll feed the chooks till you're home", "Feed the chooks (till you're home)"],
+  ['Find Frik a leopard (Frik)', "Frik we'll find you one", 'Find Frik a leopard'],
+])('%s, made of "%s", says as its deadline only when', (tarefa, frase, then) => {
+  expect(soComPrazo({ lingua: 'en', tarefa, frase } as Parameters<typeof soComPrazo>[0]).tarefa).toBe(then);
+});
+
+test('the day is the one that the request names', () => {
+  const said = (pedido: string, tarefa: string, ...outras: string[]) => {
+    const lida = { lingua: 'pt', tarefa, frase: 'pode ser', pedido, contextLines: 2, incerto: true, partes: { acao: [] } };
+    return comoFoiPedido(lida as unknown as Parameters<typeof comoFoiPedido>[0], [pedido, ...outras]).tarefa;
+  };
+  expect(said('Bia: rega no sábado?', 'Regar (sexta)', 'Léo: sexta, pago eu')).toBe('Bia: rega no sábado? (no sábado)');
+  expect(said('Mãe: liga pra vó, ela pergunta desde domingo', 'Ligar (domingo)')).toBe('Mãe: liga pra vó, ela pergunta desde domingo');
 });
 
 test('an English task keeps the order of the message', () => {

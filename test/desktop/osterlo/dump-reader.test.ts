@@ -78,6 +78,22 @@ test.each<[marked: string, tasks: unknown[][]]>([
     ],
   ],
   [
+    '[pick up the cake], no wait, <mum is doing that>, [ring dad]\n[buscar o bolo], não, pera, <a mãe vai fazer isso, leite>',
+    [
+      ['Ring dad', '', '', 0],
+      ['Leite', '', '', 0],
+      ['Pick up the cake, no wait, mum is doing that', 'outra pessoa', ''],
+      ['Buscar o bolo, não, pera, a mãe vai fazer isso', 'outra pessoa', ''],
+    ],
+  ],
+  [
+    '^sexta^\n{dentista} ^16h^\npra já\n[comprar leite]',
+    [
+      ['Comprar leite', '', '', 0],
+      ['Dentista', 'data', '2026-10-02'],
+    ],
+  ],
+  [
     "[smoko orders] - Jye's job\n[fencing wire]",
     [
       ['Fencing wire', '', '', 0],

@@ -26,6 +26,8 @@ test.each([
   ['by 5', '17:00'],
   ['8 tonight', '20:00'],
   ['half seven tonight', '19:30'],
+  ['at half nine this morning', '09:30'],
+  ['quarter past six tomorrow morning', '06:15'],
   ['tonight 9.30', '21:30'],
   ['tonight at 7', '19:00'],
   ['tomorrow morning at 9', '09:00'],
