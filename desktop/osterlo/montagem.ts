@@ -225,6 +225,9 @@ function ehGerundio(acao: string, verbos: Verbos | null | undefined): boolean {
   return /^[a-z]*[aei]ndo$/.test(acao) && !presente;
 }
 
+/** "relatório", "orçamento": no verb ends so. */
+const NOME = /(?:[rn]io|mento|tivo|inho)$/;
+
 export function infinitivo(acao: string, verbos: Verbos | null | undefined): string {
   const a = semAcento(acao).trim();
   const w = separar(a).at(-1) ?? '';
@@ -243,7 +246,7 @@ export function infinitivo(acao: string, verbos: Verbos | null | undefined): str
     const raiz = w.slice(0, -1); // reviso
     const infinitivos = infinitivosDe(verbos);
     const fim = ['ar', 'er', 'ir'].find((fim) => infinitivos.has(raiz + fim));
-    return fim || raiz.length > 3 ? raiz + (fim ?? 'ar') : w; // "printo" may be new, "vemo" is none
+    return fim || (raiz.length > 3 && !NOME.test(w)) ? raiz + (fim ?? 'ar') : w; // "printo" may be new, "vemo" is none
   }
   return infinitivoDoPedido(w, verbos) || acao.trim();
 }

@@ -18,6 +18,7 @@ export const POSSESSIVOS = conjunto('nossa nosso nossas nossos minha meu minhas 
 export const PRONOMES = conjunto(
   'isso isto essa esse esta este ela ele td tudo aquilo nisso disso dessa desse nessa nesse essas esses elas eles',
 );
+const VOCE = conjunto('ti tu vc vcs voce voces');
 const CONTRACAO = pares('do:o da:a dos:os das:as no:o na:a nos:os nas:as');
 /** What stands before a person, and how the task says it: "pra Telma" → "para a Telma". */
 const RELACAO = pares('pra:para_a pro:para_o pros:para_os pras:para_as');
@@ -39,6 +40,7 @@ export function pedacos(
     const [ini, fim] = palavrasInteiras(texto, [c.ini, c.fim]);
     if (c.papel === 'objeto' && /^(?:por|via)$/i.test(palavraAntes(texto, ini)?.texto ?? '')) continue; // "mando por e-mail"
     let pedaco = aparar(texto.slice(ini, fim), /[ ,.;:]/);
+    if (c.papel === 'pessoa' && VOCE.has(semAcento(pedaco))) continue; // "dois convites pra ti"
     if (c.papel === 'pessoa') {
       const relacao = relacaoAntes(texto, ini);
       if (relacao)

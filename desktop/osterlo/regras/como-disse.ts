@@ -52,7 +52,8 @@ export function comoSeDisse(lida: Lida, texto: string, prazo: string): string {
   if (dias.length > 1 && E_MAIS.test(texto)) return comoDisse(frase, '').texto; // "do the hall on Monday and look at that radiator tonight"
   if (quebrada(texto)) {
     const feito = oFeito(lida, dele); // "falar com o síndico sobre o barulho"
-    return feito.includes(' ') && !quebrada(feito) ? feito + prazo : comoDisse(frase, '').texto;
+    const disse = comoDisse(frase, dele);
+    return feito.includes(' ') && !quebrada(feito) ? feito + prazo : disse.texto + disse.prazo;
   }
   if (lingua !== 'en') return texto + prazo;
   if (!texto.includes(' — ') && !naOrdem(texto, frase)) return comoDisse(frase, dele).texto + prazo;
@@ -73,9 +74,11 @@ function naOrdem(tarefa: string, frase: string): boolean {
   });
 }
 /** "a chart of the last (12 months)", "confirmar com o sobre o cachorro": a word is missing that the network took for something else. */
-export const quebrada = (texto: string): boolean => CORTADA.test(texto) || FALTA_UMA.test(texto);
+export const quebrada = (texto: string): boolean => [CORTADA, FALTA_UMA, SEM_COISA].some((padrao) => padrao.test(texto));
 const CORTADA = / (?:the|an?|of|from|for|last|next|my|his|your|i|she|he|they|we|who)$/i;
 const FALTA_UMA = / (?:[oa]s?|[dn][oa]s?|ao|pr[oa]|com|para) (?:sobre|se|com|para|pra|por) /i;
+/** "levar sobre polvos", after "tenho um livro sobre polvos, levo amanhã" */
+const SEM_COISA = /^(?:levar|trazer|mandar|pegar|buscar|comprar|entregar) (?:sobre|e|que) /i;
 const E_MAIS = / (?:and|e) \p{L}/iu;
 const A_VOCE = palavra('you|your|yours|u|ur|ya');
 
@@ -91,7 +94,7 @@ export function oFeito({ lingua, tarefa, partes, frase }: Lida, prazo: string): 
   const ehDele = (dita: string) => EU_FACO.test(dita) && semAcento(infinitivo(dita, verbosPt())) === semAcento(verbo);
   if (lingua === 'en' || !verbo.endsWith('r') || !separar(frase).some((dita) => ehDele(letras(dita)))) return '';
   const resto = restoDaFrase(frase, verbo, prazo);
-  const feito = (resto[0] === 'que' ? [verbo] : [verbo, ...resto]).join(' '); // "te passo amanhã que tá no outro celular"
+  const feito = (/^(?:que|e|fala|avisa|diz)$/i.test(resto[0] ?? '') ? [verbo] : [verbo, ...resto]).join(' '); // "te passo amanhã que tá no outro celular", "levo e aproveito pra fugir"
   const marcadas = [...partes.objeto, ...partes.pessoa].map(textoDe).filter((marcada) => frase.includes(marcada));
   return marcadas.every((marcada) => feito.includes(marcada)) ? feito : '';
 }

@@ -5,7 +5,7 @@ import { ehTarefa, type PartReading } from './leitura.ts';
 import { semPrazo, TRATAMENTO } from './listas.ts';
 
 /** "guarda-chuva", "pull request", "chave da porta" */
-const NOME = '(?!(?:pr[ao]|para|com|em|que|[dn][aeo])(?!\\p{L}))\\p{L}[\\p{L}-]*';
+const NOME = '(?!(?:pr[ao]|para|com|em|que|junto|[dn][aeo])(?!\\p{L}))\\p{L}[\\p{L}-]*';
 const COISA_PT = `${NOME}(?:\\s+(?!para|sobre)\\p{Ll}{4,})?(?:\\s+d[aeo]s?\\s+(?!(?:dia|hoje|amanh[ãa]|s[áa]bado|domingo|segunda|terça|quarta|quinta|sexta)(?!\\p{L}))${NOME})*`;
 /** "uma caixa minha pra tia" */
 const MEU_NO_FIM = /(?<=\p{L}) (?:meu|minha)s?(?=$| (?:pr[ao]|para|com|em|n[ao])(?!\p{L}))/giu;
