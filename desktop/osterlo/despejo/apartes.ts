@@ -277,7 +277,7 @@ const SAI = new RegExp(
 );
 /** "o seguro, [acaba] dia 22", "passaporte, [agendado] dia 13" */
 const SO_VENCE =
-  /^(?:(?:re)?(?:marcad[oa]|agendad[oa]|marcaram|agendaram)|booked|scheduled|on sale|vence|renova|fecha|acaba|expira|abre|começa|vai ser|fica|closes?|expires|renews|ends|opens|starts)$/i;
+  /^(?:(?:re)?(?:marcad[oa]|agendad[oa]|marcaram|agendaram)|booked|scheduled|on sale|vence|renova|fecha|acaba|expira|abre|começa|vai ser|fica|closes?|expires|renews|ends|opens|starts|(?:is )?the last day|(?:é )?o [úu]ltimo dia)$/i;
 /** "o layout! [o cliente quer] até meio-dia", "the logo. [they need] by noon" */
 export const SO_QUER = /^(?:el[ea]s?|[oa]s? \p{L}+|s?he|they|the \p{L}+) (?:quer(?:em)?|precisam?|wants?|needs?)$/iu;
 /** "unsubscribe from that magazine, have to [do it]" */

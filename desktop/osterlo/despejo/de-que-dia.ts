@@ -109,14 +109,15 @@ function naOracao(dito: Dito, coisas: readonly Coisa[], d: Despejo): Coisa | und
 }
 
 /** "consertar a balança [domingo meio-dia] tem almoço", "fix the tyre [saturday noon] there's a barbecue" */
-function nesseDiaTem({ due, ini, fim }: Dito, depois: Coisa | undefined, { texto }: Despejo): boolean {
-  const tem = due && depois && depois.ini < fim + PERTO ? TEM.exec(texto.slice(fim, fim + 2 * PERTO)) : null;
+function nesseDiaTem({ due, ini, fim }: Dito, depois: Coisa | undefined, { texto, ditos }: Despejo): boolean {
+  const temDia = depois && ditos.some((q) => q.due && q.ini >= depois.fim && q.ini <= depois.fim + 1); // "sexta eu preciso separar as vacinas [hoje]"
+  const tem = due && depois && !temDia && depois.ini < fim + PERTO ? TEM.exec(texto.slice(fim, fim + 2 * PERTO)) : null;
   return !!tem && depois!.ini <= fim + tem[0].length + UM_ARTIGO && !QUE.test(texto.slice(Math.max(0, ini - 8), ini));
 }
 const PERTO = 20;
 const UM_ARTIGO = 4;
 const TEM =
-  /^ (?:(?:(?:j[áa]|eu|a gente) )?(?:tem|tenho|vai ter) (?!que |q |de )|(?:eu (?:quero|preciso|tenho que)|(?:eu )?vou) |(?:é|eh) (?=\p{L})(?!\p{L}+[aei]r |[^,.;]* (?:que|q) )|there(?:['’]?s| is) |(?:i|we)(?:['’]?ve(?: got)?| have| got) (?!to )|is (?=(?:the|my|our|\p{L}+['’]s) ))/iu;
+  /^ (?:(?:(?:j[áa]|eu|a gente) )?(?:tem|tenho|vai ter) (?!que |q |de )|(?:eu (?:quero|preciso|tenho que)|(?:eu )?(?:vou|faço|levo|busco|pego|almoço|viajo)) |(?:é|eh) (?=\p{L})(?!\p{L}+[aei]r |[^,.;]* (?:que|q) )|there(?:['’]?s| is) |(?:i|we)(?:['’]?ve(?: got)?| have| got) (?!to )|is (?=(?:the|my|our|\p{L}+['’]s) ))/iu;
 /** "ligar pra Cidinha que [hoje] é aniversário dela" */
 const QUE = /(?:^|\s)(?:que|q|pois|porque|pq|cos|because) $/i;
 /** "pay the plumber, he was here on monday" */

@@ -146,7 +146,12 @@ function unidos(texto: string, quandos: readonly Achado[]): Achado[] {
     const duasHoras =
       /^ (?:e|and) $/i.test(entre) && /^\P{L}*(?:[àa]s|pras|at)? ?\d{1,2}(?:h\d*|:\d\d)?$/iu.test(q.texto) && /\d/.test(antes!.texto); // "às 8h e às 20h"
     const doisDias = /^ (?:e|and|&) $/i.test(entre) && !/\d/.test(antes!.texto + q.texto) && SO_O_DIA.test(antes!.texto); // "quinta e sexta plantão"
-    if (antes && (duasHoras || doisDias || /^ *$/.test(entre) || (/^, ?$/.test(entre) && /\d/.test(q.texto) && !/\d/.test(antes.texto)))) {
+    const outraCoisa = ABRE_OUTRA.test(texto.slice(q.fim, q.fim + 10)) && !SO_O_DIA.test(antes?.texto ?? '');
+    if (
+      antes &&
+      !outraCoisa &&
+      (duasHoras || doisDias || /^ *$/.test(entre) || (/^, ?$/.test(entre) && /\d/.test(q.texto) && !/\d/.test(antes.texto)))
+    ) {
       antes.fim = Math.max(antes.fim, q.fim);
       antes.texto = texto.slice(antes.ini, antes.fim);
     } else lista.push({ ...q });
@@ -154,6 +159,8 @@ function unidos(texto: string, quandos: readonly Achado[]): Achado[] {
   return lista;
 }
 
+/** "a cerveja até quinta [no sábado] tem casamento", "a Célia às 8 [amanhã] é a Regina" */
+const ABRE_OUTRA = /^ (?:é|eh|tem|vai ter|eu|vou|there['’]?s|i['’]?ve) /i;
 const SO_O_DIA =
   /^(?:n[ao] |on )?(?:segunda|ter[çc]a|quarta|quinta|sexta|s[áa]bado|domingo|(?:mon|tues?|wed(?:nes)?|thu(?:rs)?|fri|sat(?:ur)?|sun)(?:day)?)$/i;
 

@@ -13,7 +13,7 @@ export const QUE_DIA = `${ANTES_DO_DIA}(?:the )?(?:${DIAS.map(({ diz }) => diz).
 const PARTE = '(?: (?:morning|afternoon|evening|night|lunchtime|lunch(?! (?:at|with|w)(?![a-z]))|first thing|eod|cob|[ap]m|[ap]\\.m\\.?))?';
 const RELOGIO_ESCRITO = `(?:${noTexto(HORAS)})`;
 const SO_NUMERO = '(?:\\d{1,2}\\.[0-5]\\d|[012]\\d[0-5]\\d|1?\\d(?= *(?:$|[,.;:!?)\\n])))(?!\\d)'; // "tues 6", "thurs 0930"
-const COM_HORA = `(?:,? (?:${ENTRE_HORAS}|${DE_ATE}|(?:(?:${PREP}|from) |@ *)?${RELOGIO_ESCRITO}|${HORA_COM_PREP}|${SO_NUMERO}))?`;
+const COM_HORA = `(?:,? (?:${ENTRE_HORAS}|${DE_ATE}|(?:(?:${PREP}|from|about) |@ *)?${RELOGIO_ESCRITO}|${HORA_COM_PREP}|${SO_NUMERO}))?`;
 const DE_QUE_DIA = `,? (?:on )?(?:today|tonight|this (?:morning|afternoon|evening)|${AMANHA}|${DIA})${PARTE}`;
 
 const prazos = achador([

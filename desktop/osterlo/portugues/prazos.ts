@@ -22,11 +22,13 @@ export const acharPrazo = achador([
   `${DIA}${COM_HORA}`,
   `(?<!(?:até|antes das?) )(?!até|antes|depois|das )${RELOGIO_ESCRITO}(?: (?:d[eo] |n[ao] )?${DIA})?`,
 ]).primeiro;
+/** "às 5 [sábado às 7]", "às 8 [amanhã] é a Regina": the day begins another clause. */
+const SEM_OUTRA = `(?! (?:${RELOGIO_ESCRITO}|${DEPOIS_DO_DIA}|(?:é|eh|tem|eu) ))`;
 /** All words that say when, with any hour: "até 18h", "antes das 9", "18h de quinta". */
 export const acharQuandos = achador([
   `${DIA}${COM_HORA}`,
-  `(?:${ANTES_QUE})?${RELOGIO_ESCRITO}(?: (?:d[eo] |n[ao] )?${DIA}(?! (?:${RELOGIO_ESCRITO}|${DEPOIS_DO_DIA})))?`, // "às 5 [sábado às 7]"
-  `(?!0?[1-5] ?h)(?:${DEPOIS_DO_DIA}) (?:d[eo] |n[ao] )?${DIA}`, // "2h hoje" is how long
+  `(?:${ANTES_QUE})?${RELOGIO_ESCRITO}(?: (?:d[eo] |n[ao] )?${DIA}${SEM_OUTRA})?`,
+  `(?!0?[1-5] ?h)(?:${DEPOIS_DO_DIA}) (?:d[eo] |n[ao] )?${DIA}${SEM_OUTRA}`, // "2h hoje" is how long
 ]).todos;
 
 const LIMITE = new RegExp(

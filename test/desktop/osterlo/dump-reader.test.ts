@@ -87,6 +87,15 @@ test.each<[marked: string, tasks: unknown[][]]>([
     ],
   ],
   [
+    '^hoje^ é [a casa da Célia] ^às 8^ ^amanhã^ é {a Regina} ^às 9^ [fazer o pedido] ^até quinta^ ^no sábado^ tem {casamento} ^às 5 da tarde^',
+    [
+      ['A casa da Célia', 'hoje às 8', '2026-09-30', 0],
+      ['Fazer o pedido', 'até quinta', '2026-10-01', 0],
+      ['A Regina', 'data', '2026-10-01'],
+      ['Casamento', 'data', '2026-10-03'],
+    ],
+  ],
+  [
     '^sexta^\n{dentista} ^16h^\npra já\n[comprar leite]',
     [
       ['Comprar leite', '', '', 0],
