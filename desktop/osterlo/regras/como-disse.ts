@@ -82,11 +82,12 @@ const SEM_COISA = /^(?:levar|trazer|mandar|pegar|buscar|comprar|entregar) (?:sob
 const E_MAIS = / (?:and|e) \p{L}/iu;
 const A_VOCE = palavra('you|your|yours|u|ur|ya');
 
-/** Of "good thanks! I'll send it tonight" the sentence that has the deed. */
+/** Of "good thanks! I'll send it tonight" the sentence that has the deed, of "me. which one is it?" what is no question. */
 export function soOFeito({ frase, partes }: Lida): string {
   const feitos = partes.acao.map(textoDe);
-  const ditas = (frase.match(FRASE) ?? []).filter((dita) => feitos.some((feito) => dita.includes(feito)));
-  return ditas.join('').trim() || frase;
+  const todas = frase.match(FRASE) ?? [];
+  const ditas = todas.filter((dita) => feitos.some((feito) => dita.includes(feito)));
+  return (ditas.length ? ditas : todas.filter((dita) => !dita.includes('?'))).join('').trim() || frase;
 }
 /** "tenho sim, levo na missa" → "Levar na missa", if nothing that was marked stands before: "a conclusão eu faço" */
 export function oFeito({ lingua, tarefa, partes, frase }: Lida, prazo: string): string {

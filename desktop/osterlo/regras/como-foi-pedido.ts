@@ -7,6 +7,7 @@ import { acharPrazo } from '../portugues/prazos.ts';
 import { comoDisse, comoSeDisse, oFeito, quebrada, soOFeito } from './como-disse.ts';
 import { type Conversa, contextoParaModelo, dito, FALTA, FRASE, jaRespondida, PEDE, radicais, remetente, temRaiz } from './conversa.ts';
 import { type PartReading, type ReadMessage, textoDe } from './leitura.ts';
+import { semChamadoNoFim } from './limpeza.ts';
 import { dentroDe, semPrazo } from './listas.ts';
 
 type Lida = PartReading & { frase: string };
@@ -33,7 +34,7 @@ export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
   const dito = quandoDito(lida, dentroDe(quando));
   const comPedido = { ...lida, pedido };
   const proprio = ficaComigo || !pedido || FALA_POR_SI.some((fala) => fala(comPedido, texto));
-  return { ...lida, tarefa: (proprio ? comAPropria(comPedido, texto, dito) : umDosDois(lida, pedido)) + (dito && ` (${dito})`) };
+  return { ...lida, tarefa: (proprio ? comAPropria(comPedido, texto, dito, linhas) : umDosDois(lida, pedido)) + (dito && ` (${dito})`) };
 }
 
 /** When the task is the person's own words, and what was asked only stands behind them. */
@@ -122,7 +123,7 @@ export function soComPrazo<T extends Lida>(lida: T): T {
   const antes = separar(lida.frase.split(dito)[0]!).at(-1) ?? '';
   const [disse = '', ...pediram] = texto.split(' — ');
   const palavras = separar(disse);
-  const lugar = lida.frase.includes(dito) ? palavras.lastIndexOf(antes) + 1 : 0;
+  const lugar = lida.frase.includes(dito) ? palavras.lastIndexOf(antes) + 1 || Number(palavras.length === 1) : 0; // "consigo [umas 10]"
   return lugar ? { ...lida, tarefa: [palavras.toSpliced(lugar, 0, dito).join(' '), ...pediram].join(' — ') } : lida;
 }
 /** "deixa o compressor comigo" is no "deixar o compressor". */
@@ -142,11 +143,12 @@ function adivinhada({ lingua, frase }: Lida, texto: string): boolean {
 }
 
 /** "I'll bring it", with what was asked, or at least with who is meant: "Bring it — Lia: can I borrow the drill?" */
-function comAPropria(lida: Lida, texto: string, prazo: string): string {
+function comAPropria(lida: Lida, texto: string, prazo: string, linhas: Conversa): string {
   const { pedido = '' } = lida;
   const quem = lida.quemPediu || remetente(pedido);
   const comQuem = (disse: string) => disse.replace(A_ELE, `$1 ${quem}`);
-  const inteira = comoDisse(soOFeito(lida), prazo).texto.replace(/ sim$/i, '');
+  const dele = semChamadoNoFim(soOFeito(lida).replace(/[^\p{L}\p{N})]+$/u, ''), linhas); // "type it up tonight Sue"
+  const inteira = comoDisse(dele, prazo).texto.replace(/ sim$/i, '');
   const feito = oFeito(lida, prazo);
   const disse = comQuem(feito || inteira);
   const dito = umDosDois(lida, pedido, disse);

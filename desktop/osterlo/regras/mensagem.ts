@@ -27,8 +27,10 @@
  *   comoFoiPedido        the network is unsure which words are meant: "Lia: me empresta a furadeira ou a serra", "Te levo — Lia"
  *   soComPrazo           "Sort out the invoice (thing)" → Sort out the invoice thing
  *   comOQuePediram       "eu faço o bolo" → Fazer o bolo — Neuma: você faz aquele de macaxeira pro bazar?
+ *   citadoUmaVez         "Get there early — Sue: the fence is loose" and "Do the fence — Sue: the fence is loose": the second alone quotes it
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
+import { citadoUmaVez } from './citado-uma-vez.ts';
 import { AMBOS, comACoisaDeAntes, soAponta } from './coisa-de-antes.ts';
 import { comOQuePediram, comoFoiPedido, soComPrazo } from './como-foi-pedido.ts';
 import { comAssunto } from './complemento.ts';
@@ -102,7 +104,9 @@ export async function lerMensagem(
     lidas.push({ ...(await lerParaORadar(ler, frase, linhas)), frase });
   }
   const feitas = umaVez(soOFeito(lidas.filter(ehTarefa))).map((lida) => comoFoiPedido(lida, linhas));
-  const promessas = umaVez(await Promise.all(feitas.map((lida) => comOQuePediram(soComPrazo(comPrazoInteiro(lida)), linhas, ler))));
+  const promessas = citadoUmaVez(
+    umaVez(await Promise.all(feitas.map((lida) => comOQuePediram(soComPrazo(comPrazoInteiro(lida)), linhas, ler)))),
+  );
   // "sábado? infelizmente trabalho, não vou conseguir": one part alone may sound like a yes
   const aceita = cortada.length > 1 && promessas.some(({ contextLines }) => contextLines > 0);
   const nada = aceita && (await ler(inteira, contextoParaModelo(linhas))).confianca < PROMETE;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { citadoUmaVez } from '../../../desktop/osterlo/regras/citado-uma-vez.ts';
 import { comOQuePediram, comoFoiPedido, soComPrazo } from '../../../desktop/osterlo/regras/como-foi-pedido.ts';
 import type { ModelReading } from '../../../desktop/osterlo/regras/leitura.ts';
 
@@ -56,6 +57,26 @@ test.each([
   ['Find Frik a leopard (Frik)', "Frik we'll find you one", 'Find Frik a leopard'],
 ])('%s, made of "%s", says as its deadline only when', (tarefa, frase, then) => {
   expect(soComPrazo({ lingua: 'en', tarefa, frase } as Parameters<typeof soComPrazo>[0]).tarefa).toBe(then);
+});
+
+const FENCE = 'Sue: the fence is loose';
+test.each<[said: string[], then: string[]]>([
+  [
+    [`Get there early — ${FENCE}`, `Do the fence — ${FENCE} (today)`],
+    ['Get there early', `Do the fence — ${FENCE} (today)`],
+  ],
+  [[`${FENCE} (today)`, `Fix it — ${FENCE}`], [`Fix it — ${FENCE} (today)`]],
+  [
+    [`*${FENCE}`, `Do the fence — ${FENCE}`],
+    ['Ring Ben', `Do the fence — ${FENCE}`],
+  ], // * a deed of its own
+  [
+    [FENCE, 'Ring Ben'],
+    [FENCE, 'Ring Ben'],
+  ],
+])('%j quotes each request once', (said, then) => {
+  const lidas = said.map((tarefa) => ({ tarefa: tarefa.replace('*', ''), doProprio: tarefa.startsWith('*'), frase: "I'll ring Ben" }));
+  expect(citadoUmaVez(lidas as unknown as Parameters<typeof citadoUmaVez>[0]).map(({ tarefa }) => tarefa)).toEqual(then);
 });
 
 test('the day is the one that the request names', () => {
