@@ -8,6 +8,7 @@ import { prepararLeitura } from './preparar.ts';
 import { abrirModelo, entradas, linhas, type ModelSession, type Runtime, runtimePadrao } from './sessao.ts';
 import { carregarTokenizador } from './tokenizer.ts';
 
+const NENHUM = 9; // surely nothing there
 export const ARQUIVOS = { modelo: 'osterlo.onnx', tokenizador: 'tokenizer.json', verbos: 'verbos.json' };
 export const CABECA = 'cabeca.json';
 
@@ -49,7 +50,8 @@ export async function criarLeitor(dir: string, opcoes: ReaderOptions = {}): Prom
 
   async function lerJanela(ctxTxt: string, msg: string): Promise<RadarReading> {
     const par = tokenizador.encodePar(ctxTxt, msg);
-    const saida = await sessao.run(entradas(ort, sessao, par, 'mensagem'), ['promessa', 'tags']);
+    const saidas = ['promessa', 'tags', 'pedido'].filter((nome) => sessao.outputNames.includes(nome));
+    const saida = await sessao.run(entradas(ort, sessao, par, 'mensagem'), saidas);
     const janela = {
       ctxTxt,
       msg,
@@ -57,6 +59,7 @@ export async function criarLeitor(dir: string, opcoes: ReaderOptions = {}): Prom
       seq: par.seq,
       logitPromessa: Array.from(saida.promessa!.data),
       logitTags: linhas(saida.tags!),
+      logitPedido: saida.pedido ? Array.from(saida.pedido.data) : par.ids.map((_, i) => (i ? 0 : NENHUM)), // an older model
       verbos,
     };
     if (lingua === 'pt') return { ...interpretar(janela), ...pedidoDito(janela, TAGS), lingua };

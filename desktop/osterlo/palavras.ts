@@ -12,6 +12,9 @@ export const ANTES = '(?<![\\p{L}\\p{N}_])';
 export const DEPOIS = '(?![\\p{L}\\p{N}_])';
 /** A pattern for whole words only: `palavra('ate|antes')` doesn't match inside "latejar". */
 export const palavra = (corpo: string, marcas = 'i'): RegExp => new RegExp(`${ANTES}(?:${corpo})${DEPOIS}`, `u${marcas}`);
+/** "dr|sra" → "[Dd]r|[Ss]ra", where all other letters count as they are written. */
+export const comMaiuscula = (corpo: string): string =>
+  corpo.replace(/(^|\|)(.)/g, (_, barra: string, letra: string) => `${barra}[${letra.toUpperCase()}${letra}]`);
 /** A text as it stands, inside a pattern. */
 export const escapar = (texto: string): string => texto.replace(/[\\^$.*+?()[\]{}|/]/g, '\\$&');
 

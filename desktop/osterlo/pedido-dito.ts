@@ -1,15 +1,15 @@
 /** What was asked of the person, in the words of who asked. */
 import type { JanelaLida } from './montagem.ts';
-import { semAcento, separar } from './palavras.ts';
+import { comMaiuscula, semAcento, separar } from './palavras.ts';
 import { SEP_CTX } from './preparar.ts';
-import { CONTA_DE_SI, FALTA, FRASE, nomeDe, PEDE, radicais, remetente, temRaiz } from './regras/conversa.ts';
+import { FRASE, PEDE, remetente } from './regras/conversa.ts';
 import { maior, softmax } from './sessao.ts';
 
 export interface AskedWords {
   pedido: string; // "Henrik: Please check if your passport is still valid"; empty when nothing there was dizAlgo
-  outros: string[]; // what else was asked
-  seguro: boolean; // no other sentence of the chat may as well have been meant
-  ouEntao: string; // the next likely one, if there is any
+  daLinha: number; // which row it stands in
+  seguro: boolean;
+  ouEntao: string; // another that may be meant as well; empty where the first is sure
   soACoisa: boolean; // no deed was asked for: "Lia: can I borrow the drill?" names the thing alone
   incerto: boolean; // a task made of the marked words may say something else than was asked
   propriaIncerta: boolean; // the same of the message's own words
@@ -26,29 +26,34 @@ const CABEM = 140;
 const FEITO = /acao|ACTION/;
 const COISA = /objeto|OBJECT/;
 const FEITO_OU_COISA = /acao|ACTION|objeto|OBJECT/;
-const RISO = /^(?:k{2,}|(?:ha){2,}h?|(?:rs)+|lol)[\s,]+/i;
-/** From here on a sentence surely enough asks for a deed, or names the thing. */
+/** "kkk", "Hi Anil,", "Marcelo,", but not "Friday," */
+const ABERTURA = new RegExp(
+  `^(?:${[
+    '(?:[Kk]{2,}|(?:[Hh]a){2,}h?|(?:rs)+|lol)[\\s,]+',
+    `(?:${comMaiuscula('oi|olá|ei|ó|ah|oh|bah|então|olha|gente|hi|hey|hello|say|here|so|well|ok|dear|sorry|bom dia|boa tarde|boa noite')})(?: \\S+){0,2}, `,
+    '(?!Hoje|Amanh|Segunda|Ter[çc]a|Quarta|Quinta|Sexta|S[áa]bado|Domingo|\\p{L}+day|To(?:morrow|night))(?:\\p{Lu}\\p{L}+\\.? ?){1,2}, ',
+  ].join('|')})+(?=\\S+ \\S+ \\S)`,
+  'u',
+);
+/** From here on a word surely enough names a deed. */
 const PEDIDO = 0.3;
-const COISA_DITA = 0.2;
-const COISA_CERTA = 0.6;
-const TALVEZ = 0.1;
-const EM_COMUM = 0.2;
-const EM_FALTA = 0.3;
-/** So much likelier than any other, nineteen in twenty were what was asked; below it three in four. */
-const SEGURO = 0.4;
+/** So likely, nineteen sentences in twenty were what was answered; of the two likeliest one nearly always was. */
+const SEGURO = 0.6;
+/** From here on another sentence belongs to the request; sooner where nothing else names the thing: "can you tell Mike?", "sure" */
+const TAMBEM = 0.1;
+const TALVEZ = 0.03;
+const COISA_CERTA = 0.5;
 
-/** "could you restart it?", but neither "Sofia is out at five, can you fetch her?" nor "bring my hoodie, I left it at yours" */
-const APONTA =
-  /^(?:(?!(?:the|an?|my|your|our|his|her|those|[oa]s?|uma?|meus?|minhas?|[st]eus?|[st]uas?) |\p{L}+['’]s )[^\s,]+ ){0,9}(?:it|them|her|him|el[ae]s?|del[ae]s?|nel[ae]s?|isso|disso|nisso|one(?=$|[.!?,]| (?:today|please|pls))|some|um peda[çc]o)(?!\p{L})/iu;
-const NOME_NO_MEIO = /\s\p{Lu}\p{Ll}+.* (?:it|them|her|him|el[ae]s?|del[ae]s?)(?!\p{L})/u;
-const soAponta = (dita: string): boolean => APONTA.test(dita) && !NOME_NO_MEIO.test(dita);
-
+export type JanelaApontada = JanelaLida & { logitPedido: readonly number[] }; // where the message points in the conversation; at the first place: nowhere
 interface Frase {
+  linha: number;
   nome: string;
   dita: string;
+  ini: number;
+  fim: number;
+  vez: number; // how likely the message answers it
   feito: number; // how much its likeliest word looks like the deed that was asked for
   coisa: number; // the same for the thing
-  peso: number;
 }
 interface Marca {
   ini: number;
@@ -56,78 +61,77 @@ interface Marca {
   certeza: number;
 }
 
-export function pedidoDito(janela: JanelaLida, tags: readonly string[]): AskedWords {
+export function pedidoDito(janela: JanelaApontada, tags: readonly string[]): AskedWords {
   const { seq, logitTags } = janela;
   const proprias = logitTags.filter((valores, i) => seq[i] === 1 && FEITO_OU_COISA.test(tags[maior(valores)] ?? ''));
   const propriaIncerta = proprias.some((valores) => softmax(valores)[maior(valores)]! < PROPRIA);
   return { ...pedidoDaConversa(janela, tags), propriaIncerta };
 }
 
-function pedidoDaConversa(janela: JanelaLida, tags: readonly string[]): Omit<AskedWords, 'propriaIncerta'> {
+function pedidoDaConversa(janela: JanelaApontada, tags: readonly string[]): Omit<AskedWords, 'propriaIncerta'> {
   const { ctxTxt, msg, offsets, seq, logitTags } = janela;
   const marcas = logitTags.flatMap((valores, i): Marca[] => {
     const papel = seq[i] === 0 ? (tags[maior(valores)] ?? '') : '';
     if (!FEITO_OU_COISA.test(papel)) return [];
     return [{ ini: offsets[i]![0], feito: FEITO.test(papel), certeza: 1 - softmax(valores)[tags.indexOf('O')]! }];
   });
-  const frases = frasesDaConversa(janela, tags);
-  const coisa = maisProvavel(frases, ({ coisa, peso }) => coisa + peso);
-  const dita = maisProvavel(frases, chance);
-  const temPedido = (dita?.feito ?? 0) >= PEDIDO;
-  const dizAlgo = !!dita && Math.max(dita.feito, dita.coisa) >= TALVEZ;
+  const vezes = softmax(janela.logitPedido);
+  const frases = frasesDaConversa(janela, tags, vezes);
+  const [pedido, ...outras] = frases.toSorted((a, b) => b.vez - a.vez);
+  const emGrupo = new Set(frases.map(({ nome }) => nome)).size > 1;
+  const nenhum = { pedido: '', daLinha: -1, seguro: false, ouEntao: '', soACoisa: true, emGrupo, incerto: false };
+  if (!pedido || pedido.vez < vezes[0]!) return nenhum; // it answers nothing that stands there
+  const dizACoisa = pedido.coisa >= PEDIDO || logitTags.some((valores, i) => seq[i] === 1 && COISA.test(tags[maior(valores)] ?? ''));
+  const tambem = ({ vez, coisa }: Frase) => vez >= TAMBEM || (!dizACoisa && (vez >= TALVEZ || coisa >= COISA_CERTA));
+  const dele = [pedido, ...outras.filter((frase) => frase.nome === pedido.nome && tambem(frase))];
+  const outra = outras.find((frase) => !dele.includes(frase));
+  const seguro = dele.reduce((soma, { vez }) => soma + vez, 0) >= SEGURO;
   const numaConversa = ctxTxt.includes(SEP_CTX); // between several rows too much can be mistaken
-  const juntas = !temPedido || dita === coisa || !coisa || coisa.coisa < 0.5; // unlike "my sister loved that polish. can you bring it?"
   const certeza = marcas.reduce((soma, marca) => soma + marca.certeza, 0) / marcas.length;
+  const nele = ({ ini }: Marca) => dele.some((frase) => frase.ini <= ini && ini < frase.fim);
   return {
-    ...(dizAlgo ? comoSeDisse(dita, frases) : { pedido: '', outros: [], seguro: false, ouEntao: '' }),
-    soACoisa: !temPedido,
-    emGrupo: new Set(frases.map(({ nome }) => nome)).size > 1,
+    pedido: comNome(pedido.nome, juntarFrases(pedido, dele)),
+    daLinha: pedido.linha,
+    seguro,
+    ouEntao: !seguro && outra && outra.vez >= TAMBEM ? comNome(outra.nome, outra.dita) : '',
+    soACoisa: dele.every(({ feito }) => feito < PEDIDO),
+    emGrupo,
     incerto: numaConversa
-      ? dizAlgo && !(dita === coisa && retomado(marcas, ctxTxt, msg) && marcas.every((marca) => marca.certeza >= CADA_UMA))
-      : !juntas || (temPedido && certeza < CERTO),
+      ? !(retomado(marcas, ctxTxt, msg) && marcas.every((marca) => nele(marca) && marca.certeza >= CADA_UMA))
+      : !marcas.every(nele) || (pedido.feito >= PEDIDO && certeza < CERTO),
   };
 }
 
-const maisProvavel = (frases: readonly Frase[], quanto: (frase: Frase) => number): Frase | undefined =>
-  frases.reduce<Frase | undefined>((a, b) => (a && quanto(a) > quanto(b) ? a : b), undefined);
-const chance = ({ feito, coisa, peso }: Frase): number => Math.max(feito, 0.85 * coisa) + peso;
-
-/** The sentences of the rows, and how much each looks like what was asked. */
-function frasesDaConversa({ ctxTxt, msg, offsets, seq, logitTags }: JanelaLida, tags: readonly string[]): Frase[] {
+/** The sentences of the rows, and how likely each is what the message answers. */
+function frasesDaConversa({ ctxTxt, offsets, seq, logitTags }: JanelaLida, tags: readonly string[], vezes: readonly number[]): Frase[] {
   const doPapel = (papel: RegExp) => tags.flatMap((tag, i) => (papel.test(tag) ? [i] : []));
   const [feitos, coisas] = [doPapel(FEITO), doPapel(COISA)];
-  const chances = logitTags.map((valores, i) => (seq[i] === 0 ? softmax(valores) : []));
-  const tocadas = offsets.flatMap(([ini], i) => (seq[i] === 0 && maior(logitTags[i]!) !== tags.indexOf('O') ? [ini] : []));
-  const linhas = ctxTxt.split(SEP_CTX);
-  const nomes = linhas.map((linha) => nomeDe(remetente(linha)));
-  const ditas = radicais(msg);
+  const doContexto = offsets.flatMap(([ini], i) => (seq[i] === 0 ? [{ ini, vez: vezes[i]!, chances: softmax(logitTags[i]!) }] : []));
+  const tocadas = doContexto.filter(({ chances }) => maior(chances) !== tags.indexOf('O')).map(({ ini }) => ini);
   let desde = 0;
-  return linhas.flatMap((linha, n): Frase[] => {
+  return ctxTxt.split(SEP_CTX).flatMap((linha, n) => {
     const nome = remetente(linha);
     const fala = desde + nome.length + 2;
-    desde += linha.length + SEP_CTX.length;
-    return [...linha.slice(nome.length + 2).matchAll(FRASE)].map(({ 0: frase, index }) => {
-      const ini = fala + index;
-      const nela = chances.filter((_, i) => seq[i] === 0 && offsets[i]![0] >= ini && offsets[i]![0] < ini + frase.length);
-      const maisAlta = (papeis: readonly number[]) => Math.max(0, ...nela.flatMap((valores) => papeis.map((papel) => valores[papel]!)));
-      const aOutro = nomes.some((outro, i) => outro !== nomes[n] && nomes[i] === nomeDe(frase)); // "Gareth bring a coat", in a group with Gareth
-      const emComum = radicais(frase).some((raiz) => temRaiz(ditas, raiz)); // "I can do the 22nd" answers whoever spoke of the 22nd
-      const dita = soOPedido(
-        frase,
-        tocadas.map((lugar) => lugar - ini),
-      );
+    const daLinha = [...linha.slice(nome.length + 2).matchAll(FRASE)].map(({ 0: frase, index }, i): Frase => {
+      const [ini, fim] = [i ? fala + index : desde, fala + index + frase.length];
+      const nela = doContexto.filter((peca) => peca.ini >= ini && peca.ini < fim);
+      const maisAlta = (papeis: readonly number[]) => Math.max(0, ...nela.flatMap(({ chances }) => papeis.map((papel) => chances[papel]!)));
       return {
+        linha: n,
         nome,
-        dita,
+        dita: soOPedido(
+          frase,
+          tocadas.map((lugar) => lugar - fala - index),
+        ),
+        ini,
+        fim,
+        vez: nela.reduce((soma, { vez }) => soma + vez, 0),
         feito: maisAlta(feitos),
         coisa: maisAlta(coisas),
-        peso:
-          (emComum ? EM_COMUM : 0) +
-          (FALTA.test(frase) ? EM_FALTA : 0) -
-          (CONTA_DE_SI.test(dita) && !PEDE.test(dita) ? PEDIDO : 0) -
-          Number(aOutro),
       };
     });
+    desde += linha.length + SEP_CTX.length;
+    return daLinha;
   });
 }
 
@@ -153,46 +157,21 @@ const DIZER = /^(?:fal|di[gz]|avis|pergunt|cont|tell|ask|say|let)/i;
 /** "leva [o meu] junto" */
 const SO_DELE = /^(?:[oa]s? )?(?:meus?|minhas?) (?:junto|tamb[ée]m|tb|a[ií]|l[áa])(?!\p{L})/iu;
 
-/** "my husband hit me again, [can I sleep at yours?]": a sentence from the clause on in which something was marked. */
+/** "my husband hit me again, [can I sleep at yours?]": a sentence from the clause on that asks, and in which something was marked. */
 function soOPedido(frase: string, tocadas: readonly number[]): string {
-  const inicios = [0, ...[...frase.matchAll(/, /g)].map(({ index }) => index + 2)];
-  const marcada = inicios.findLast((ini) => ini <= Math.min(...tocadas.filter((lugar) => lugar >= 0))) ?? 0;
-  return frase
-    .slice(tocadas.some((lugar) => lugar >= 0 && lugar < frase.length) ? marcada : 0)
-    .trim()
-    .replace(RISO, '');
+  const nela = tocadas.filter((lugar) => lugar >= 0 && lugar < frase.length);
+  const inicios = [...frase.matchAll(/, /g)].map(({ index }) => index + 2);
+  const marcada = nela.length ? (inicios.findLast((ini) => ini <= Math.min(...nela)) ?? 0) : 0;
+  const pedido = frase.slice(marcada);
+  return (PEDE.test(pedido) && separar(pedido).length > 2 ? pedido : frase).trim().replace(ABERTURA, '');
 }
 
-/** The sentence that asks, and the one that names its thing: "Ana: reduce it and resend. The logo is too big" */
-function comoSeDisse(pedido: Frase, frases: readonly Frase[]): Pick<AskedWords, 'pedido' | 'outros' | 'seguro' | 'ouEntao'> {
-  const suas = frases.filter(({ nome }) => nome === pedido.nome);
-  const coisa = maisProvavel(suas, ({ coisa, peso }) => coisa + Math.min(peso, 0))!;
-  const dela = coisa !== pedido && coisa.coisa >= COISA_DITA ? coisa : undefined;
-  const antes = frases
-    .slice(0, frases.indexOf(pedido))
-    .findLast(({ nome, dita }) => nome === pedido.nome && PEDE.test(dita) && dita.includes(' '));
-  const aponta = soAponta(pedido.dita);
-  const aoLado = frases[frases.indexOf(pedido) - 1]; // "Now the programme. Can somebody collect it?"
-  const vizinha = aponta && aoLado?.nome === pedido.nome && aoLado.coisa >= TALVEZ && (dela?.coisa ?? 0) < COISA_CERTA ? aoLado : undefined;
-  const ditas = [pedido, vizinha ?? dela ?? (aponta || pedido.coisa < PEDIDO ? antes : undefined)].filter((frase) => frase !== undefined);
-  const outros = suas.filter((frase) => !ditas.includes(frase) && frase.feito >= 0.5 && PEDE.test(frase.dita));
-  const dito = juntarFrases(ditas.map(({ dita }) => dita)).replace(/ \(([^()]*)\)$/, ', $1'); // what a task has in brackets at its end is its day
-  const ouEntao = maisProvavel(
-    frases.filter((frase) => !ditas.includes(frase)),
-    chance,
-  );
-  const seguro = !ouEntao || chance(pedido) - chance(ouEntao) >= SEGURO;
-  return {
-    pedido: comNome(pedido.nome, dito),
-    outros: outros.map(({ dita }) => dita),
-    seguro,
-    ouEntao: ouEntao && chance(ouEntao) >= PEDIDO ? comNome(ouEntao.nome, ouEntao.dita) : '',
-  };
-}
 const comNome = (nome: string, dita: string): string => `${nome.replace(/^~\s*/, '')}: ${dita}`;
 
-/** "can you post it? The form is on the table"; the first alone, where all are too long. */
-export function juntarFrases(frases: readonly string[]): string {
-  const todas = frases.map((dita, i) => (i < frases.length - 1 && !/[.!?]$/.test(dita) ? `${dita}.` : dita)).join(' ');
-  return (todas.length <= CABEM ? todas : frases[0]!).replace(/(?<!\.)\.$/, '');
+/** "The form is on the table. can you post it?"; the request alone, where all are too long. */
+function juntarFrases(pedido: Frase, dele: readonly Frase[]): string {
+  const ditas = dele.toSorted((a, b) => a.ini - b.ini).map(({ dita }) => dita);
+  const todas = ditas.map((dita, i) => (i < ditas.length - 1 && !/[.!?]$/.test(dita) ? `${dita}.` : dita)).join(' ');
+  const juntas = (todas.length <= CABEM ? todas : pedido.dita).replace(/(?<!\.)\.$/, '');
+  return juntas.replace(/ \(([^()]*)\)$/, ', $1'); // what a task has in brackets at its end is its day
 }

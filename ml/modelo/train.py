@@ -5,6 +5,7 @@ os.environ.update(OPENBLAS_NUM_THREADS='1', MALLOC_TOP_PAD_='268435456', MALLOC_
 import argparse
 import json
 import random
+import re
 import time
 from multiprocessing import get_context
 from pathlib import Path
@@ -32,7 +33,7 @@ def language(code, seed):
 
 # ---- texts → numbers
 def encode(segments, wp, rng, pieces=0):
-    """(text, number of the B tag, begins a span) … → piece ids and their tags."""
+    """(text, number of the B tag, begins a span) … → piece ids, their tags, and where they begin."""
     text = ''.join(s[0] for s in segments)
     tag, first, pos = [], set(), 0
     for t, g, begins in segments:
@@ -40,35 +41,56 @@ def encode(segments, wp, rng, pieces=0):
             first.add(pos + len(t) - len(t.lstrip()))
         tag += [g] * len(t)
         pos += len(t)
-    ids, tags = [], []
+    ids, tags, starts = [], [], []
     for w, start, _ in words(text):
         short = rng.choice((2, 3, 4)) if rng.random() < pieces else 0      # now and then a known word comes in pieces, as new words do
         for k, (i, _, _) in enumerate(wp.split(w, short)):
             ids.append(rng.randrange(len(wp.vocab)) if rng.random() < pieces / 2 else i)      # no single word decides
             tags.append(tag[start] if tag[start] < 1 else tag[start] + (0 if start in first and k == 0 else 1))
-    return ids, tags
+            starts.append(start)
+    return ids, tags, starts
 
 
 def pair(a, b):
     while len(a[0]) + len(b[0]) > LIMIT - 3:
         longer = a if len(a[0]) > len(b[0]) else b
-        longer[0].pop(), longer[1].pop()
+        for each in longer:
+            each.pop()
     return [CLS] + a[0] + [SEP] + b[0] + [SEP], [0] * (len(a[0]) + 2) + [1] * (len(b[0]) + 1), [-100] + a[1] + [-100] + b[1] + [-100]
 
 
+def answered(talk, places):
+    """Of a conversation's pieces, those of the sentences that the message answers; before them 1 when it needs none of them."""
+    text, marks, again = ''.join(t for t, _ in talk), set(), set()
+    for i, (part, role) in enumerate(talk):
+        name = talk[i + 1:i + 2] == [(': ', '')]
+        if role in ('A', 'J', 'P') and not name or role == '?':
+            pos = len(''.join(t for t, _ in talk[:i]))
+            (again if role == '?' else marks).update(range(pos, pos + len(part)))
+    said = marks or (again if ('P' in (g for _, g in talk)) else set())      # small talk beside a whole promise is all "?"
+    ours = set()
+    for m in re.finditer(SENTENCE, text):
+        if said & set(range(*m.span())):
+            ours.update(range(*m.span()))
+    return [int(not said)] + [int(p in ours) for p in places]
+
+
+SENTENCE = r'(?:[^.!?|]|[.!?](?=\S))+[.!?]*'
+
+
 def write_texts(job):
-    """One share of the training texts: (ids, side, tags, promise, weight of the tags)."""
+    """One share of the training texts: (ids, side, tags, promise, weight of the tags, what is answered)."""
     code, kind, seed, count, vocab, (chats, pieces, *_) = job
     lang, rng, wp, out = language(code, seed), random.Random(seed), WordPiece(vocab), []
     lang.chats = chats
     for _ in range(count):
         if kind == 'dumps':
             marked = [(t.replace('\n', '|'), lang.dump_tags.get(g, 0), b) for t, g, b in lang.dump()]     # as the program shows it a line's end
-            out.append((*pair(([], []), encode(marked, wp, rng, pieces)), 0, 1))
+            out.append((*pair(([], []), encode(marked, wp, rng, pieces)), 0, 1, []))
         else:
             ctx, msg, promise, weight = lang.message()
             side = [encode([(t, lang.radar_tags.get(g, 0), True) for t, g in s], wp, rng, pieces) for s in (ctx, msg)]
-            out.append((*pair(*side), promise, weight))
+            out.append((*pair(*side), promise, weight, answered(ctx, side[0][2]) if promise and ctx else []))
     return out
 
 
@@ -157,29 +179,32 @@ def practise(net, rows, stage, name, rng):
     print(f'{name}: {len(rows)} texts, {sum(p.numel() for p in net.parameters())} weights', flush=True)
     opt = torch.optim.AdamW(net.parameters(), top, weight_decay=.02)
     plan = torch.optim.lr_scheduler.OneCycleLR(opt, top, total_steps=steps, pct_start=.1)
-    supply, shown = batches(rows, 1800, rng), np.zeros(2)
+    supply, shown = batches(rows, 1800, rng), np.zeros(3)
     for step in range(1, steps + 1):
         some = next(supply)
         ids, mask, side, tags = tensors(some)
         with torch.autocast('cpu', dtype=torch.bfloat16):
-            promise, found = net(ids, mask, side) if talks else (None, net(ids, mask, side))
-        promise, found = promise if promise is None else promise.float(), found.float()
+            promise, found, asked = net(ids, mask, side) if talks else (None, net(ids, mask, side), None)
+        found = found.float()
         loss = F.cross_entropy(found.transpose(1, 2), tags, ignore_index=-100, reduction='none', label_smoothing=.03)
         weight = (tags != -100).float() * torch.tensor([r[4] for r in some], dtype=torch.float).unsqueeze(1)
         loss = (loss * weight).sum() / weight.sum()
         shown[1] += loss.item()
         if talks:
             y = torch.tensor([r[3] for r in some], dtype=torch.float) * .98 + .01
-            yes = -(torch.log_softmax(promise, -1) * torch.stack([1 - y, y], -1)).sum(-1).mean()
-            shown[0] += yes.item()
-            loss = loss + yes
+            yes = -(torch.log_softmax(promise.float(), -1) * torch.stack([1 - y, y], -1)).sum(-1).mean()
+            ours = torch.tensor([(r[5] + [0] * ids.size(1))[:ids.size(1)] for r in some], dtype=torch.float)
+            chats = ours.sum(1) > 0
+            which = -torch.log((torch.softmax(asked.float(), -1) * ours).sum(1)[chats] + 1e-6).sum() / len(some)
+            shown += yes.item(), 0, which.item()
+            loss = loss + yes + which
         opt.zero_grad(set_to_none=True)
         loss.backward()
         torch.nn.utils.clip_grad_norm_(net.parameters(), 1.)
         opt.step()
         plan.step()
         if step % 500 == 0:
-            print(f'{name}: {time.time() - start:.0f} s, step {step}, promise {shown[0] / 500:.3f}, tags {shown[1] / 500:.3f}', flush=True)
+            print(f'{name}: {time.time() - start:.0f} s, step {step}, promise {shown[0] / 500:.3f}, tags {shown[1] / 500:.3f}, asked {shown[2] / 500:.3f}', flush=True)
             shown[:] = 0
 
 
@@ -226,8 +251,8 @@ def keen(net):
 def draw(net, file):
     net.eval()
     x, names = torch.ones(1, 7, dtype=torch.long), ['input_ids', 'attention_mask', 'token_type_ids']
-    torch.onnx.export(net, (x, x, x), str(file), input_names=names, output_names=['promessa', 'tags', 'despejo'],
-                      dynamic_axes={k: {1: 'n'} for k in names + ['tags', 'despejo']}, opset_version=13)
+    torch.onnx.export(net, (x, x, x), str(file), input_names=names, output_names=['promessa', 'tags', 'pedido', 'despejo'],
+                      dynamic_axes={k: {1: 'n'} for k in names + ['tags', 'pedido', 'despejo']}, opset_version=13)
 
 
 def export(net, file):

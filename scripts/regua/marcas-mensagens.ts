@@ -32,7 +32,7 @@ export async function main(args: string[]) {
     const dir = osterloDir(lingua);
     const { encodePar } = carregarTokenizador(join(dir, 'tokenizer.json'));
     let saida: object;
-    const sessao = { inputNames: [], outputNames: [], run: async () => saida } as any;
+    const sessao = { inputNames: [], outputNames: ['promessa', 'tags', 'pedido'], run: async () => saida } as any;
     const leitor = await criarLeitor(dir, { ort: { Tensor: Array } as any, sessao });
     const chats = readFileSync(join(APP_DIR, 'ml', 'modelo', lingua, 'chats.txt'), 'utf8').split('\n');
     const nota = { promessas: 0, perdidas: 0, estranhas: 0 };
@@ -58,13 +58,20 @@ export async function main(args: string[]) {
           return marcas;
         });
         const { offsets, seq } = encodePar(conversa.join(' | '), parte);
+        const marcaEm = ([ini, fim]: readonly [number, number], i: number) =>
+          (seq[i] === 1 ? minhas : seq[i] === 0 ? deles : []).find((m) => fim > ini && m.ini <= ini && ini < m.fim);
         const data = offsets.flatMap(([ini, fim], i) => {
-          const marca = (seq[i] === 1 ? minhas : seq[i] === 0 ? deles : []).find((m) => fim > ini && m.ini <= ini && ini < m.fim);
+          const marca = marcaEm([ini, fim], i);
           const tag = marca ? 1 + 2 * SINAIS.indexOf(marca.sinal) + Number(ini > marca.ini) : 0;
           return TAGS.map((_, n) => (n === tag ? 10 : 0));
         });
         const promete = minhas.length > 0 || !msg.marcas.length;
-        saida = { promessa: { data: promete ? [0, 6] : [6, 0], dims: [1, 2] }, tags: { data, dims: [1, offsets.length, TAGS.length] } };
+        const aponta = offsets.map((lugar, i) => (i ? (seq[i] === 0 && marcaEm(lugar, i) ? 6 : -6) : 0));
+        saida = {
+          promessa: { data: promete ? [0, 6] : [6, 0], dims: [1, 2] },
+          tags: { data, dims: [1, offsets.length, TAGS.length] },
+          pedido: { data: aponta, dims: [1, offsets.length] },
+        };
         return leitor.ler(parte, conversa);
       };
       const conversa = linhas.map(({ texto }) => texto);

@@ -80,10 +80,11 @@ function comQuemFaz(antes: Coisa[], c: Coisa, texto: string): Coisa[] {
     const [e] = /^ ?(?:[,;.]|e |and )\s*(?=\p{L})/iu.exec(texto.slice(desde, c.fim)) ?? [];
     return e ? [...antes, { ...c, ini: desde + e.length, tipo: 'HOJE' }] : antes;
   }
-  const faz = OUTRO_FAZ.exec(texto.slice(c.ini, c.fim + CURTO));
+  const perto = Math.max(c.ini, c.fim - CURTO);
+  const faz = OUTRO_FAZ.exec(texto.slice(perto, c.fim + CURTO));
   return [
     ...antes,
-    faz && faz.index <= c.fim - c.ini ? { ...c, fim: c.ini + faz.index + faz[0].length, tipo: 'OUTRA', comoEsta: true } : c,
+    faz && perto + faz.index <= c.fim ? { ...c, fim: perto + faz.index + faz[0].length, tipo: 'OUTRA', comoEsta: true } : c,
   ];
 }
 const OUTRO_FAZ = new RegExp(

@@ -42,9 +42,10 @@ export function pedacos(
     let pedaco = aparar(texto.slice(ini, fim), /[ ,.;:]/);
     if (c.papel === 'pessoa' && VOCE.has(semAcento(pedaco))) continue; // "dois convites pra ti"
     if (c.papel === 'pessoa') {
+      if (/^tod[oa]s?$/i.test(pedaco)) pedaco += /^ (?:mundo|n[óo]s|eles|elas|voc[êe]s|vcs)(?!\p{L})/iu.exec(texto.slice(fim))?.[0] ?? ''; // "pra todo [mundo]"
       const relacao = relacaoAntes(texto, ini);
       if (relacao)
-        pedaco = `${PRONOMES.has(semAcento(pedaco)) ? relacao.replace(/ [oa]s?$/, '') : relacao} ${pedaco}`; // "pra ele"
+        pedaco = `${PRONOMES.has(semAcento(pedaco)) || /^tod/i.test(pedaco) ? relacao.replace(/ [oa]s?$/, '') : relacao} ${pedaco}`; // "pra ele"
       else if (!c.seq && abreLinha(texto, fim)) p.falante.push(pedaco);
       else if (!c.seq) pedaco = comArtigoDeNome(pedaco, palavraAntes(texto, ini)?.texto ?? '');
     }

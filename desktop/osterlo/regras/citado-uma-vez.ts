@@ -19,7 +19,7 @@ export function citadoUmaVez<T extends PartReading & { frase: string }>(lidas: r
       const { texto, prazo } = comoDisse(esta.lida.frase, dentroDe(esta.prazo));
       return esta.lida.doProprio ? [{ ...esta.lida, tarefa: texto + prazo }] : []; // "pro juiz eu ligo" is a deed of its own
     }
-    const soDela = !esta.precisa && outras.some(({ disse, precisa }) => !disse || precisa);
+    const soDela = !esta.precisa && outras.some((outra) => !outra.disse || outra.precisa || ditas.indexOf(outra) < ditas.indexOf(esta));
     if (soDela) return [{ ...esta.lida, tarefa: esta.disse + esta.prazo }];
     const prazo = esta.prazo || (outras.find(({ disse, lida }) => !disse && !lida.doProprio)?.prazo ?? '');
     return [{ ...esta.lida, tarefa: `${esta.disse} — ${esta.pediram}${prazo}` }];

@@ -15,7 +15,7 @@ const PONTAS = /[\s,.!:;-]/;
 const SOLTA = / (?:the|an?|in|on|at|to|by|[oa]s?|[dn][oa]s?|de|em|até|às?)$/i;
 /** "[no worries I'll] let the landlord know", "[k ill] give it to him" */
 const ABERTURA =
-  /^(?:(?:ok(?:ay)?|sure(?: thing)?|no (?:worries|problem|probs?)|yeah|yep|yes|alright|cool|beleza|blz|fechado|combinado|tranquilo|certo|tá bom|tá|sim)[\s,.!-]+)*(?:(?:[^—]{0,40}?(?<!\p{L})(?:i['’]?ll?|i (?:will|shall)|i['’]?m (?:gonna|going to)|(?<=(?:^|[.,!] |ok |yes |aye )(?:i )?)(?:will|gonna|can))|vou)\s+)?/iu;
+  /^(?:(?:k{2,}|(?:ha){2,}h?|ok(?:ay)?|sure(?: thing)?|no (?:worries|problem|probs?)|yeah|yep|yes|alright|cool|beleza|blz|fechado|combinado|tranquilo|certo|tá bom|tá|sim)[\s,.!-]+)*(?:(?:[^—]{0,40}?(?<!\p{L})(?:i['’]?ll?|i (?:will|shall)|i['’]?m (?:gonna|going to)|(?<=(?:^|[.,!] |ok |yes |aye )(?:i )?)(?:will|gonna|can))|vou(?! \p{L}+ndo(?!\p{L})))\s+)?/iu;
 const DISSO = palavra('it|them|that|some|one');
 const UMA_COISA = palavra('(?:the|my|your|those) \\p{L}{3,}');
 

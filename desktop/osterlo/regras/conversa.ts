@@ -1,5 +1,6 @@
 /** The conversation beside a sent message: which of its lines the model may read, and who asked in them. */
-import { ANTES, conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
+import { ABREVIADAS } from '../despejo/lugares.ts';
+import { ANTES, comMaiuscula, conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
 
 /** "Dalva: me manda a nota? 10:02", oldest first; the sender may be missing. */
 export type ContextLine = string;
@@ -18,11 +19,13 @@ const COM_NOME = new RegExp(`^(?:~\\s*)?(?:${TELEFONE}|${NOME})(?:${EMOJI})?:\\s
 /**
  * The other people's last lines. The person's own would be taken for new promises, a clock or a count for a deadline.
  */
-export const contextoParaModelo = (linhas: Conversa): ContextLine[] =>
+export const contextoParaModelo = (linhas: Conversa): ContextLine[] => dosOutros(linhas).slice(-ULTIMAS);
+const dosOutros = (linhas: Conversa): ContextLine[] =>
   lista(linhas)
     .map((linha) => semRelogio(linha).slice(0, MAIS_LONGA))
-    .filter((linha) => tipo(linha) === 'n')
-    .slice(-ULTIMAS);
+    .filter((linha) => tipo(linha) === 'n');
+/** Whether the chat goes on above the lines that the model reads: what is answered may stand there. */
+export const comecaAntes = (linhas: Conversa): boolean => dosOutros(linhas).length > ULTIMAS;
 
 /** "Renata, te envio hoje", "I'll do it Fran", in a group: only the rows of the one who is spoken to, or all of them. */
 export function linhasDeQuemOuve(linhas: Conversa, mensagem: string): Conversa {
@@ -44,32 +47,11 @@ const SO_TITULO = /^(?:mae|pai|tia|tio|dona|seu|sr|sra|dra?|profa?|coach|mr|mrs|
 const CHAMADO =
   /(?<!(?:^| )(?:to|for|with|from|ask|tell|call|ring|text|email|see|meet|get|and|e|pr[ao]|para|com|d[aeo]|[ao]|chamo|aviso|pego|busco) )(?<=\p{L} )(\p{Lu}\p{L}+)(?=[,.!?]|$| (?:ji|bhai|sir|ma['’]?am)(?!\p{L}))/gu;
 
-/** "do you still have the drill?" names what is asked for next. */
-const TEM_ISSO = palavra('have|got|has|available|sign up|tem|tens|dispon[íi]vel');
-/** Whether the person wrote between a row that says this and the request that they answer now. */
-export function jaRespondida(linhas: Conversa, dita: string, pedido: string): boolean {
-  const todas = lista(linhas).map((linha) => linha ?? '');
-  const [dela, doPedido] = [dita, pedido].map((frase) => todas.findLastIndex((linha) => linha.includes(frase)));
-  return !TEM_ISSO.test(dita) && todas.slice(dela! + 1, doPedido).some((linha) => tipo(linha) === 'p');
-}
-
 /** One letter a line, for the log: nothing said, own, named, of nobody. */
 export const formatoDoContexto = (linhas: Conversa): string =>
   lista(linhas)
     .map((linha) => tipo(semRelogio(linha)))
     .join('');
-
-/** "Kaitlyn: could u measure how deep it is?": the newest sentence that asks; before a short one what was said. */
-export function ultimoPedido(linhas: readonly ContextLine[]): string {
-  const frases = linhas.flatMap((linha) =>
-    (dito(linha).match(FRASE) ?? []).map((frase) => ({ quem: remetente(linha), frase: frase.trim() })),
-  );
-  const i = frases.findLastIndex(({ frase }) => PEDE.test(frase));
-  if (i < 0) return '';
-  const { quem, frase } = frases[i]!;
-  const antes = separar(frase).length < 6 && frases[i - 1]?.quem === quem ? `${frases[i - 1]!.frase.replace(/(?<![.!?])$/, '.')} ` : '';
-  return `${quem}: ${antes}${frase}`;
-}
 
 /** Whoever wrote the newest line that the model reads. */
 export const quemPediu = (linhas: Conversa): string =>
@@ -114,8 +96,11 @@ export const FALTA = palavra(
 export const CONTA_DE_SI =
   /^(?:(?:and|but|e|mas|also|oh|ok|well|hoje|amanh[ãa]|agora) )*(?:i(?:['’]?(?:d|ll?|m|ve|s))?|we(?:['’]?(?:ll|ve|re))?|he|she|nobody|eu|te \p{L}+o(?!\p{L})|t[ôo]|estou|vou|chego|termino|ninguém|a gente|el[ea]|s[óo] (?:vejo|chego|saio)) /iu;
 
-/** The sentences of a row. */
-export const FRASE = /(?:[^.!?]|[.!?](?=\S))+[.!?]*/g;
+/** The sentences of a row: "o Dr. Fábio adoeceu. E eu?" has two. */
+export const FRASE = new RegExp(
+  `(?:[^.!?]|[.!?](?=\\S)|(?<=(?<!\\p{L})(?:${comMaiuscula(`${ABREVIADAS}|arts?`)}))\\.(?= [\\p{Lu}\\d]))+[.!?]*`,
+  'gu',
+);
 /** The beginnings of the words that say something: two texts that share one speak of the same. */
 export const radicais = (texto: string): string[] =>
   semAcento(texto)

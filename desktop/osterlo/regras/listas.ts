@@ -1,5 +1,5 @@
 /** Words and shapes that several reading rules share. */
-import { conjunto, letras, semAcento } from '../palavras.ts';
+import { comMaiuscula, conjunto, letras, semAcento } from '../palavras.ts';
 import { POSSESSIVOS, PRONOMES } from '../portugues/pedacos.ts';
 
 /** Words that name no thing of their own. */
@@ -47,7 +47,7 @@ export const PESSOA_FIM = new RegExp(`(?<=\\S)\\s+${PARA_OU_COM}${NOME}(?:\\s+${
 const TITULOS =
   'seu|sr\\.?|sra\\.?|dona|dr\\.?|dra\\.?|prof\\.?|professor|professora|tia|tio|cliente|paciente|vizinh[oa]|s[ií]ndic[oa]|porteiro|motorista|enf\\.|pr\\.|pastor|irmã|irmão|mestre|bab[áa]|diarista|gerente';
 export const TRATAMENTO = new RegExp(`^(?:${TITULOS})$`, 'i');
-const TITULO = TITULOS.replace(/(^|\|)(.)/g, (_, barra, letra) => `${barra}[${letra.toUpperCase()}${letra}]`);
+const TITULO = comMaiuscula(TITULOS);
 /** A text that says for or with whom. */
 export const JA_TEM_PESSOA = new RegExp(`(?<!\\p{L})${PARA_OU_COM}(?:(?:${TITULO})\\s+)?\\p{Lu}`, 'u');
 

@@ -10,7 +10,7 @@
  *   lerParaORadarModelo  the network reads the part alone, and again with the conversation when it names no thing
  *     linhasDeQuemOuve     "Carla, te mando hoje", in a group: only Carla's lines
  *     semChamadoNoFim      "Do the copies Margaret", said to Margaret → Do the copies
- *     feitosPedidos        "faço os dois", after "rega as plantas e tira o lixo" → Regar as plantas; Tirar o lixo
+ *     feitosPedidos        "deixa os dois comigo", after "rega as plantas e tira o lixo" → Regar as plantas; Tirar o lixo
  *     comVerboDoPedido     "pode deixar", after "me manda a nota?" → Mandar a nota
  *     comObjetoDoPedido    "eu levo", after "quem leva o bolo?" → Levar o bolo
  *     comQuemPede          "levo", after "me leva na escola?", asked by Lia → Levar Lia na escola
@@ -25,6 +25,7 @@
  *   comAssunto           "o filtro some no menu. vou deixar mais fácil" → Deixar mais fácil — o filtro some no menu
  *   soOFeito             "passo aí às 7 e te pego" is one deed, at 7
  *   comoFoiPedido        the network is unsure which words are meant: "Lia: me empresta a furadeira ou a serra", "Te levo — Lia"
+ *   comPrazoInteiro      "Ring Sue (after the)" → Ring Sue (after the cake)
  *   soComPrazo           "Sort out the invoice (thing)" → Sort out the invoice thing
  *   comOQuePediram       "eu faço o bolo" → Fazer o bolo — Neuma: você faz aquele de macaxeira pro bazar?
  *   citadoUmaVez         "Get there early — Sue: the fence is loose" and "Do the fence — Sue: the fence is loose": the second alone quotes it
@@ -32,28 +33,28 @@
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
 import { citadoUmaVez } from './citado-uma-vez.ts';
 import { AMBOS, comACoisaDeAntes, soAponta } from './coisa-de-antes.ts';
-import { comOQuePediram, comoFoiPedido, soComPrazo } from './como-foi-pedido.ts';
+import { comOQuePediram, comoFoiPedido } from './como-foi-pedido.ts';
 import { comAssunto } from './complemento.ts';
 import {
   type ContextLine,
   type Conversa,
+  comecaAntes,
   contextoParaModelo,
   linhaDoPedido,
   linhasDeQuemOuve,
-  PEDE,
   quemPediu,
   remetente,
-  ultimoPedido,
 } from './conversa.ts';
 import { comDono } from './de-quem.ts';
 import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
 import { comNome, completarPelaFrase, dizComQuem, ELE, verboDepoisDoLugar } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage, textoDe } from './leitura.ts';
 import { limparTarefa, semChamadoNoFim, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
-import { dentroDe, semPrazo } from './listas.ts';
+import { semPrazo } from './listas.ts';
 import { frases } from './partes.ts';
 import { comObjetoDoPedido, comQuemPede, comVerboDoPedido, semObjetoPT } from './pedido.ts';
 import { comACoisaDoFeito, porAcao, soAvisa, soOFeito } from './por-acao.ts';
+import { comPrazoInteiro, soComPrazo } from './prazo-da-tarefa.ts';
 import { comAPropriaFrase } from './propria-frase.ts';
 import { recusa } from './recusas.ts';
 import type { Idioma } from './vocabulario.ts';
@@ -72,11 +73,12 @@ const semOQueVemAntes = (mensagem: string): string => {
 const ANTES = /[\s,.](?:(?:só|mas|but|i['’]?m) )?(?:deixa eu (?:achar|pegar|terminar|acabar|chegar)|just \p{L}+ing)(?!\p{L})[^.!?]*$/iu;
 
 export async function lerMensagem(
-  ler: ReadMessage,
+  leitor: ReadMessage,
   mensagem: string,
   linhas?: Conversa,
   { lingua = 'pt' }: { lingua?: Idioma } = {},
 ): Promise<MessageReading> {
+  const ler = comecaAntes(linhas) ? soOPedidoCerto(leitor) : leitor;
   const inteira = corrigirDigitacao(semOQueVemAntes(comSim(mensagem, contextoParaModelo(linhas))), lingua);
   const todas = frases(inteira, lingua);
   const cortada = todas.length > MUITAS ? [...todas.slice(0, MUITAS), todas.slice(MUITAS).join(' ')] : todas;
@@ -89,8 +91,10 @@ export async function lerMensagem(
       continue;
     }
     const feitos: typeof lidas = [];
-    for (const feito of lida.promessa ? porAcao(lida, frase) : [])
+    for (const dito of lida.promessa ? porAcao(lida, frase) : []) {
+      const feito = comACoisaDoFeito(dito, feitos.at(-1));
       feitos.push({ ...(await lerParaORadar(ler, feito, linhas)), frase: feito });
+    }
     const antes = lidas.at(-1);
     const contada = antes && !antes.promessa ? antes.frase : '';
     lidas.push(
@@ -113,17 +117,16 @@ export async function lerMensagem(
   return { lidas, promessas: nada ? [] : promessas };
 }
 
+/** Where older lines are out of sight, two in three unsure requests weren't what was answered. */
+const soOPedidoCerto =
+  (ler: ReadMessage): ReadMessage =>
+  async (mensagem, linhas) => {
+    const lida = await ler(mensagem, linhas);
+    return lida?.pedido && !lida.seguro ? { ...lida, pedido: '', daLinha: -1, ouEntao: '' } : lida;
+  };
+
 /** Nobody sends so many sentences at once; what comes after them is read as one. */
 const MUITAS = 80;
-
-/** "after the cake", where the network marked only "after the" */
-function comPrazoInteiro<T extends PartReading & { frase: string }>(lida: T): T {
-  const { texto, prazo } = semPrazo(lida.tarefa);
-  const dito = dentroDe(prazo);
-  const [resto = ''] = ABERTO.test(dito) ? (/^ [\p{L}\d]+/u.exec(lida.frase.split(dito)[1] ?? '') ?? []) : [];
-  return resto ? { ...lida, tarefa: texto.includes(dito + resto) ? texto : `${texto} (${dito}${resto})` } : lida;
-}
-const ABERTO = / (?:the|an?|my|his|her|i|he|she|they|[oa]s?|eu|el[ae]|meu|minha|d[aeo])$/i;
 
 /** "Take Harold to the clinic (on the 14th)" and "Take Harold", "Ask Phil" and "Ask Phil if …": the whole one, once. */
 function umaVez<T extends PartReading>(lidas: readonly T[]): T[] {
@@ -182,22 +185,21 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
   const confianca = propria.confianca >= PROMETE ? propria.confianca : segunda?.confianca;
   if (segunda?.tarefas?.every(Boolean))
     return { ...segunda, confianca, ms, contextLines: lidas.length, quemPediu: quemPediu(lidas), vistas: marcadas(segunda) };
-  const comVerbo = comVerboDoPedido({ ...segunda, confianca }, mensagem, lidas);
-  const dele = linhasDe(lidas, propria);
+  const doPedido = lidas[segunda?.daLinha ?? -1];
+  const dele = doPedido ? [doPedido] : linhasDe(lidas, propria);
+  const comVerbo = comVerboDoPedido({ ...segunda, confianca }, mensagem, dele);
   const { lida: comCoisa, linha } = comObjetoDoPedido(comVerbo, mensagem, dele);
   if (!ehTarefa(comCoisa)) {
     // "sure, when I get home", after "could you measure it?": a yes, whatever was marked
-    const dito = segunda?.seguro && PEDE.test(segunda.pedido ?? '') ? segunda.pedido : '';
-    const aceita = (segunda?.confianca ?? 0) >= ACEITA || (dito && FIRME.test(mensagem));
-    const pede = aceita && lidas.length > 1 && !/^[^.!]*\?$/.test(mensagem) ? dito || ultimoPedido(lidas) : ''; // not "this thurs or next?"
-    if (!pede) return { ...propria, ms };
-    return { ...segunda, promessa: true, tarefa: pede, pedido: pede, outros: [], incerto: true, confianca, ms, contextLines: lidas.length };
+    const aceita = (segunda?.confianca ?? 0) >= ACEITA || (doPedido && FIRME.test(mensagem));
+    if (!aceita || lidas.length < 2 || /^[^.!]*\?$/.test(mensagem)) return { ...propria, ms }; // "this thurs or next?"
+    return { ...segunda, promessa: true, tarefa: segunda.pedido || mensagem, incerto: true, confianca, ms, contextLines: lidas.length };
   }
   if (propria.tarefa && AQUI_NA_CONVERSA.test(semAcento(mensagem)))
     return { ...comCoisa, tarefa: propria.tarefa, confianca, ms, contextLines: 0, aquiNaConversa: true };
 
   const vistas = [...marcadas(comCoisa), ...(partesPt(comCoisa)?.palpite ?? [])].filter((vista) => !mensagem.includes(vista));
-  const pedido = linha ?? linhaDoPedido(lidas, marcadas(comCoisa), mensagem);
+  const pedido = doPedido ?? linha ?? linhaDoPedido(lidas, marcadas(comCoisa), mensagem);
   const completa = comQuemPede(comCoisa, mensagem, lidas, pedido);
   const { texto, prazo } = semPrazo(limparTarefa(completa.tarefa, nomes));
   const tarefa = texto + (semPrazo(propria.tarefa ?? '').prazo || prazo); // "busco às 18", after "pode buscar a partir das 17h"

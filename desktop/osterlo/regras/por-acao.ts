@@ -111,19 +111,22 @@ export function comACoisaDoFeito(frase: string, antes: (PartReading & { frase: s
     : frase;
 }
 const SEM_A_COISA =
-  /^((?:(?:te|lhe) )?(?:mando|envio|entrego|devolvo|deixo|compartilho|levo|encaminho))(?= (?:a[ií] )?(?:com|pr[ao]|para|ao|à|n[ao]|em|hoje|ainda|depois|logo|agora|est[ae]|amanh[ãa]|at[ée]|segunda|terça|quarta|quinta|sexta|sábado|domingo)(?!\p{L}))/iu;
+  /^((?:vou )?(?:(?:te|lhe) )?(?:mando|mandar|envio|enviar|entrego|entregar|devolvo|devolver|deixo|compartilho|levo|levar|encaminho))(?= (?:a(?:[ií]|qui) )?(?:com|pr[ao]|para|ao|à|n[ao]|em|hoje|ainda|depois|logo|agora|est[ae]|amanh[ãa]|at[ée]|segunda|terça|quarta|quinta|sexta|sábado|domingo)(?!\p{L}))/iu;
 
 const SO_DIZ = /^(?:falar|avisar|contar|dizer|retornar|get back|let (?:you|them|\p{Lu}\p{L}+) know)$/iu;
 /** "termino aqui e mando o link" says when. */
 const TERMINO = /^(?:eu |só |vou )*(?:termin|acab)(?:o|ar)(?: (?:aqui|aq|isso|aí))?$/iu;
 const TE_AVISO =
   /^(?:vou |eu |já |depois )*(?:te|lhe) (?:aviso|falo|conto|digo|retorno|avisar|falar|contar)(?: (?:aqui|já|logo|depois|hoje))*[\s.!]*$/iu;
+/** "sábado passo aí" */
+const SO_VOU = / (?:a[ií]|l[aá])[\s.!]*$/iu;
 /** "te aviso", and nothing else */
 export const soAvisa = ({ frase }: { frase: string }): boolean => TE_AVISO.test(frase);
 
 /** "passo aí às 7 e te pego", "vejo o preço e te conto": going there and telling how it went are no deeds of their own. */
 export function soOFeito<T extends PartReading & { frase: string }>(promessas: readonly T[]): readonly T[] {
-  const vai = (lida: T) => lida.lingua !== 'en' && VOU_AI.test(lida.frase) && (IR.test(lida.tarefa) || lida.verboDoPedido === true);
+  const vai = (lida: T) =>
+    lida.lingua !== 'en' && VOU_AI.test(lida.frase) && (IR.test(lida.tarefa) || lida.verboDoPedido === true || SO_VOU.test(lida.frase));
   const diz = (lida: T) => TE_AVISO.test(lida.frase) || SO_DIZ.test(semPrazo(lida.tarefa).texto);
   const aceita = (lida: T) => lida.contextLines > 0 && /^(?:Take care of|Cuidar d)/.test(lida.tarefa); // "it's with me. I'll bring it over"
   const coisa = (lida: T) => textoDe(lida.partes?.objeto?.[0] ?? '');
@@ -133,7 +136,8 @@ export function soOFeito<T extends PartReading & { frase: string }>(promessas: r
     promessas.some((outra) => !outra.verboDoPedido && outra.contextLines > 0 && coisa(outra) && coisa(outra) === coisa(lida));
   const feitos = promessas.filter((lida) => !vai(lida) && !diz(lida) && !aceita(lida) && !repete(lida) && !TERMINO.test(lida.frase));
   if (!feitos.length || feitos.length === promessas.length) return promessas;
-  const [ida = ''] = promessas.filter(vai).map(({ tarefa }) => semPrazo(tarefa).prazo);
+  const quando = ({ tarefa, partes }: T) => semPrazo(tarefa).prazo || (partes?.prazo?.length ? ` (${textoDe(partes.prazo[0]!)})` : '');
+  const [ida = ''] = promessas.filter(vai).map(quando);
   return feitos.map((lida) => {
     const { texto, prazo } = semPrazo(lida.tarefa);
     const dito = prazo !== '' && lida.frase.includes(dentroDe(prazo)); // else it is the conversation's

@@ -55,7 +55,7 @@ const FALA_DE_OUTRO = palavra(
 );
 /** "solicito o envio da segunda via" asks for it */
 const SOLICITA = palavra('(?:solicito|solicitamos|requeiro) (?:que|[oa]s? (?:envio|gentileza|retorno|\\p{L}+(?:cao|coes|mento)))', '');
-const DESEJO = palavra('gostaria de', '');
+const DESEJO = palavra('gostaria de|quero um|voto n[oa]', ''); // "levo umas prendas. quero um porco"
 /** "talvez seria bom trocar o fornecedor" */
 const TALVEZ = palavra(`talvez${DEPOIS}[^]{0,40}${ANTES}(?:daria|poderia|podia|dava|seria)`, '');
 /** "se o cliente aprovar vou ter que refazer", "teria que falar com o síndico" */
@@ -73,6 +73,8 @@ const NEM_PENSAR = palavra(
 const EU = palavra('eu|vou|a gente|te|deixa|pode deixar', '');
 /** "o porteiro já tá indo lá fechar" */
 const OUTRO_FAZ = /^(?:[oa]s?|meus?|minhas?) \p{L}+ (?:ja )?(?:ta|tao|esta|estao) (?:\p{L}+ndo)(?!\p{L})/u;
+/** "diga a ela que tá pago" */
+const DIGA = /^(?:diga|diz|fala|fale|avisa|avise) (?:pr|para |a |que |com )/u;
 /** "pode, mas volta antes das dez" only allows it, "tenta com o Igor" names somebody else. */
 const PERMITE = /^pode(?: sim)?,? (?:mas|so que|desde que)(?!\p{L})|^tenta (?:com|[oa]) /u;
 /** "será que eu mando hoje?", "se der eu apareço" */
@@ -98,7 +100,7 @@ export function recusa(
   if (ehHabito(dita, ingles ? 'en' : 'pt') || linhas.some((linha) => COMO_CONSEGUE.test(semAcento(linha)))) return 'habito';
   if (!ingles) {
     if ([FALA_DE_OUTRO, SOLICITA, PERMITE].some((padrao) => padrao.test(dita))) return 'fala-de-outro';
-    if (OUTRO_FAZ.test(dita) && !EU.test(dita)) return 'fala-de-outro';
+    if ((OUTRO_FAZ.test(dita) || DIGA.test(dita)) && !EU.test(dita)) return 'fala-de-outro';
     if (VAGA.test(semAcento(tarefa))) return 'vaga';
     if (DESEJO.test(dita) && !QUANDO.test(dita)) return 'desejo';
     if (TALVEZ.test(dita)) return 'hipotese';

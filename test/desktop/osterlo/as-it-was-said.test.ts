@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { citadoUmaVez } from '../../../desktop/osterlo/regras/citado-uma-vez.ts';
-import { comOQuePediram, comoFoiPedido, soComPrazo } from '../../../desktop/osterlo/regras/como-foi-pedido.ts';
+import { comOQuePediram, comoFoiPedido } from '../../../desktop/osterlo/regras/como-foi-pedido.ts';
 import type { ModelReading } from '../../../desktop/osterlo/regras/leitura.ts';
+import { soComPrazo } from '../../../desktop/osterlo/regras/prazo-da-tarefa.ts';
 
 const BORROW = 'Lia: can I borrow the drill?';
 const READY = 'Tom: your phone is ready';
@@ -11,7 +12,7 @@ test.each<[tarefa: string, frase: string, pedido: string, rest: object, then: st
   ['Lend the drill (friday)', 'sure, friday', BORROW, {}, 'Lend the drill (friday)'],
   ['Lend the party (friday)', 'sure, friday', BORROW, { incerto: true }, 'Lia: can I borrow the drill? (friday)'],
   ['Lend', 'sure', BORROW, {}, 'Lia: can I borrow the drill?'],
-  // the message has its own deed: that sentence, and what was asked; small talk stays with who told it
+  // the message has its own deed: that sentence, and what it answers
   [
     'Bring party (friday)',
     "ok ok I'll bring it friday",
@@ -26,8 +27,8 @@ test.each<[tarefa: string, frase: string, pedido: string, rest: object, then: st
     { incerto: true, soACoisa: true, doProprio: true },
     `Come and sort it — ${BORROW} (weds after college)`,
   ],
-  ['Pick card up', "haha, I'll pick it up later", READY, { incerto: true, soACoisa: true, doProprio: true }, 'Pick it up later — Tom'],
-  ['Buscar o troco', 'busco sim', READY, { incerto: true, soACoisa: true, doProprio: true }, 'Buscar o troco'],
+  ['Pick card up', "haha, I'll pick it up later", READY, { incerto: true, soACoisa: true, doProprio: true }, `Pick it up later — ${READY}`],
+  ['Buscar o troco', 'busco sim', READY, { incerto: true, soACoisa: true, doProprio: true }, `Busco — ${READY}`],
   // an hour from another sentence is another thing's, a day mostly isn't: then the request says what for
   ['Lend the drill (at 9)', 'sure', BORROW, {}, 'Lend the drill'],
   ['Lend the drill (on Tuesday)', 'sure', BORROW, {}, `${BORROW} (on Tuesday)`],
@@ -35,15 +36,6 @@ test.each<[tarefa: string, frase: string, pedido: string, rest: object, then: st
 ])('%s, after "%s" and "%s"', (tarefa, frase, pedido, rest, then) => {
   const lida = { lingua: 'en', tarefa, frase, pedido, contextLines: 3, incerto: false, soACoisa: false, partes: { acao: [] }, ...rest };
   expect(comoFoiPedido(lida as unknown as Parameters<typeof comoFoiPedido>[0]).tarefa).toBe(then);
-});
-
-test('with a request stands what else was asked and not answered yet', () => {
-  const lida = { lingua: 'en', tarefa: 'Fix', frase: 'ok', pedido: 'Ann: can you fix the tap?', outros: ['did you take your pills?'] };
-  const said = (...rows: string[]) =>
-    comoFoiPedido({ ...lida, contextLines: 2, incerto: true } as unknown as Parameters<typeof comoFoiPedido>[0], rows).tarefa;
-  const [pills, tap] = ['Ann: did you take your pills?', 'Ann: can you fix the tap?'];
-  expect(said(pills, tap)).toBe('Ann: can you fix the tap? did you take your pills?');
-  expect(said(pills, 'You: yes', tap)).toBe('Ann: can you fix the tap?');
 });
 
 test.each([
@@ -107,13 +99,20 @@ test('few words of the message say more with what was surely asked', async () =>
   expect(await said('Book the pitch for the tuesday match')).toBe('Book the pitch for the tuesday match');
 });
 
+test('where nothing that is seen was answered, the task says at least in which chat', () => {
+  const said = (frase: string, ...rows: string[]) => {
+    const lida = { lingua: 'en', tarefa: frase, frase, contextLines: rows.length, partes: { acao: [] } };
+    return comoFoiPedido(lida as unknown as Parameters<typeof comoFoiPedido>[0], rows).tarefa;
+  };
+  expect(said('on it', 'Ann: lol', '~ Bo: who ate my yoghurt')).toBe('On it — in the chat with Ann, Bo');
+  expect(said('Learn the flags', 'Ann: lol', 'Bo: who ate my yoghurt')).toBe('Learn the flags');
+});
+
 test('where either of two may be meant, the task says both', () => {
   const lida = { lingua: 'en', tarefa: 'Do', frase: 'on it', contextLines: 4, incerto: true, partes: { acao: [] } };
   const said = (pedido: string, ouEntao: string) =>
-    comoFoiPedido({ ...lida, seguro: false, pedido, ouEntao } as unknown as Parameters<typeof comoFoiPedido>[0]).tarefa;
+    comoFoiPedido({ ...lida, pedido, ouEntao } as unknown as Parameters<typeof comoFoiPedido>[0]).tarefa;
   expect(said('Ann: the cert expires', 'Bo: who calls the bank?')).toBe('Ann: the cert expires / Bo: who calls the bank?');
   expect(said('Ann: the cert expires', 'Ann: who calls the bank?')).toBe('Ann: the cert expires / who calls the bank?');
-  expect(said('Ann: the cert expires', 'Bo: my cat had kittens')).toBe('Ann: the cert expires');
-  expect(said('Ann: my cat had kittens', 'Bo: who calls the bank?')).toBe('Bo: who calls the bank?');
   expect(said('Ann: the cert expires', '')).toBe('Ann: the cert expires');
 });

@@ -119,7 +119,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   ],
   [['Call my grandma (after class)'], "ok ok I'm calling her after class", "Mom: Please call your grandma, it's her birthday"],
   [
-    ['Sandra: Can you tell Mike? The client wants to move the call to 3'],
+    ['Sandra: The client wants to move the call to 3. Can you tell Mike?'],
     'sure thing',
     'Sandra: The client wants to move the call to 3. Can you tell Mike?',
   ],
@@ -187,7 +187,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Nair: quando chegar me avisa',
   ],
   [['Limpar o forno'], 'limpo sim', 'Dalva: a chave fica com a Ivete', 'Dalva: você pode limpar o forno?'],
-  [['Gil: passa no mercado voltando? acabou o leite'], 'passo', 'Gil: acabou o leite', 'Gil: passa no mercado voltando?'],
+  [['Gil: acabou o leite. passa no mercado voltando?'], 'passo', 'Gil: acabou o leite', 'Gil: passa no mercado voltando?'],
   [['Mandar a foto'], 'termino aqui e mando a foto', 'Rui: me manda a foto do quadro?'],
   [['Call the plumber (just now)'], "I'll call her just now", 'Sipho: can you phone the plumber, she knows you'],
   [
@@ -196,9 +196,9 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Declan: need a copy of ur driving licence before monday',
   ],
   // a task that only points at its thing says it in the words of the conversation
-  [['Regar as plantas', 'Tirar o lixo'], 'faço os dois', 'Lia: rega as plantas e tira o lixo', 'Lia: chego às oito'],
+  [['Regar as plantas', 'Tirar o lixo'], 'deixa os dois comigo', 'Lia: rega as plantas e tira o lixo', 'Lia: chego às oito'],
   [
-    ['Ring them — Ana: can you do that today, they close at five (after lunch)'],
+    ['Ring them — Ana: the dentist called about your tooth (after lunch)'],
     "I'll ring them after lunch",
     'Ana: the dentist called about your tooth',
     'Ana: can you do that today, they close at five',

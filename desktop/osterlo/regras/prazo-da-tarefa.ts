@@ -1,0 +1,75 @@
+/** When is a task due? Only what the message says, or what was asked for, and all of it. */
+import { horaDoPrazo } from '../despejo/hora.ts';
+import { acharPrazo as acharPrazoEn } from '../ingles/prazos.ts';
+import { palavra, separar } from '../palavras.ts';
+import { acharPrazo } from '../portugues/prazos.ts';
+import type { Conversa } from './conversa.ts';
+import type { PartReading } from './leitura.ts';
+import { dentroDe, semPrazo } from './listas.ts';
+
+type Lida = PartReading & { frase: string };
+
+/** The deadline, and whether it was told in another row than the request: there an hour is mostly another thing's. */
+export function prazoDele(frase: string, pedido: string, prazo: string, linhas: Conversa): [prazo: string, deOutraFrase: boolean] {
+  const dele = dentroDe(prazo);
+  const daConversa = linhas?.some((linha) => linha?.includes(dele)) ?? true; // not from another sentence of the message
+  const deOutraFrase = dele !== '' && daConversa && !frase.includes(dele) && !pedido.includes(dele);
+  if (dele && !frase.includes(dele) && linhas?.some((linha) => deOutroFato(linha ?? '', dele))) return ['', deOutraFrase];
+  const doPedido = deOutraFrase && (acharPrazo(pedido) ?? acharPrazoEn(pedido));
+  if (doPedido) {
+    const antes = pedido.slice(0, doPedido.ini);
+    const eDele = !/ (?:d[aeo]|of|from) $/i.test(antes) && !deOutroFato(pedido, doPedido.texto); // not "o atestado do dia 12"
+    return [eDele ? ` (${doPedido.texto})` : '', false];
+  }
+  const deOutraCoisa = !pedido || (TEM_HORA.test(dele) && (SO_HORA.test(dele) || !E_LA.test(pedido)));
+  return [deOutraFrase && deOutraCoisa ? '' : prazo, deOutraFrase];
+}
+
+/** "dá comida pro Mingau? volto segunda", "we're away til Tuesday", "pergunta por você desde domingo", but "send it back by Friday" */
+function deOutroFato(linha: string, dia: string): boolean {
+  const [antes = '', depois] = linha.split(dia);
+  if (depois === undefined) return false;
+  if (/^(?:till?|until|até) /i.test(dia) && SEM.test(antes)) return true; // "I'm without a car til Friday"
+  return (!/^(?:by|before|até) /i.test(dia) && VOLTO.test(antes)) || / (?:desde|since) $/i.test(antes) || /^ vez/i.test(depois);
+}
+const SEM = /\s(?:sem|without|out|off|away|gone|fora|fechad[oa]|closed)(?: \S+){0,2} $/i;
+const VOLTO = /(?:^|\s)(?:volt(?:o|a|amos)|viaj(?:o|amos)|back|til+|until|away) (?:s[óo] |em |n[ao] |on |the )?$/i;
+
+/** Behind a quotation stands a day, an hour, or the person's own "after tea"; the request's "when you come" is in its words. */
+export const quandoDito = ({ lingua, pedido = '' }: Lida, marcado: string): string =>
+  ehDiaOuHora(lingua, marcado) || (!pedido.includes(marcado) && DIZ_QUANDO.test(marcado)) ? marcado : '';
+const ehDiaOuHora = (lingua: string, marcado: string): boolean =>
+  ((lingua === 'en' ? acharPrazoEn : acharPrazo)(marcado) || horaDoPrazo(marcado)) !== '';
+const DIZ_QUANDO = palavra(
+  'when|while|till? \\p{L}+|until \\p{L}+|once|after|before|first|later|now|soon|asap|morning|afternoon|evening|night|lunch|tea|dinner|break|work|way|bit|minute|sec|close|' +
+    'quando|enquanto|at[ée] \\p{L}+|qdo|qnd|depois|dps|antes|assim|j[áa]|agora|hj|cedo|cedinho|tarde|noite|madruga|volta|caminho|almo[çc]o',
+);
+/** "show Amara around" and "sort out the invoice thing" have no deadline at their end: what was taken for one stands in its place. */
+export function soComPrazo<T extends Lida>(lida: T): T {
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const dito = dentroDe(prazo);
+  if (!dito || ehDiaOuHora(lida.lingua, dito) || DIZ_QUANDO.test(dito)) return lida;
+  if (texto.includes(dito)) return { ...lida, tarefa: texto };
+  const [disse = '', ...pediram] = texto.split(' — ');
+  const palavras = separar(disse);
+  const antes = lida.frase.includes(dito) ? separar(lida.frase.split(dito)[0]!) : [];
+  const com = /^(?:d[aeo]s?|of|the)$/i.test(antes.at(-1) ?? '') ? [antes.pop()!, dito] : [dito]; // "no bar [da Augusta]"
+  const lugar = palavras.lastIndexOf(antes.at(-1) ?? '') + 1 || Number(antes.length > 0 && palavras.length === 1); // "consigo [umas 10]"
+  return lugar ? { ...lida, tarefa: [palavras.toSpliced(lugar, 0, ...com).join(' '), ...pediram].join(' — ') } : lida;
+}
+const TEM_HORA = /\d[:.h]|\dh?$/i;
+const SO_HORA = /^\D{0,5}\d/;
+/** An hour that was told of something else in the chat is the request's where it happens there: "please bring the x-ray". */
+const E_LA = /(?<!\p{L})(?:bring|wear|open|come|traga|traz|leve|leva|abr[ae]|abrir|ler)(?!\p{L})/iu;
+
+/** "after the cake", where the network marked only "after the" */
+export function comPrazoInteiro<T extends Lida>(lida: T): T {
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const dito = dentroDe(prazo);
+  const falta = ABERTO.test(dito) ? /^ [\p{L}\d]+/u : SO_O_VERBO.test(dito) ? /^ (?:the|an?|my|[oa]s?|meus?|minhas?) \p{L}+/iu : undefined;
+  const [resto = ''] = falta?.exec(lida.frase.split(dito)[1] ?? '') ?? [];
+  return resto ? { ...lida, tarefa: texto.includes(dito + resto) ? texto : `${texto} (${dito}${resto})` } : lida;
+}
+/** "assim que terminar [o backup]" */
+const SO_O_VERBO = /^(?:assim que|quando|depois de|when|once|as soon as|after)(?: \p{L}+)?(?: \p{L}{4,})$/iu;
+const ABERTO = / (?:the|an?|my|his|her|i|he|she|they|[oa]s?|eu|el[ae]|meu|minha|d[aeo])$/i;
