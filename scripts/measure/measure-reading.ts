@@ -213,6 +213,7 @@ const RULES: Record<string, (t: string) => unknown> = {
   tokens: (t) => tokenizer.tokens(t),
 };
 async function showSlowest(name: string, length: number, rule: (text: string) => unknown, limit?: number) {
+  for (const text of ['sexta', 'sexta 👍']) await rule(text); // patterns are compiled with the first text of each width
   let worst = { ms: 0, text: '' };
   for (const text of hostile(length)) {
     const from = performance.now();

@@ -12,6 +12,16 @@ export function citadoUmaVez<T extends PartReading & { frase: string }>(lidas: r
     const precisa = soAponta(disse) || radicais(disse).some((raiz) => temRaiz(radicais(pediram ?? ''), raiz));
     return { lida, prazo, pediram: pediram ?? texto, ...(pediram ? { disse, precisa } : { disse: '', precisa: false }) };
   });
+  for (const [i, esta] of ditas.entries()) {
+    const antes = ditas
+      .slice(0, i)
+      .find((outra) => SO_VERBO.test(outra.disse) && SO_VERBO.test(esta.disse) && outra.pediram === esta.pediram);
+    if (!antes) continue;
+    antes.disse += ` ${esta.lida.lingua === 'en' ? 'and' : 'e'} ${esta.disse.toLowerCase()}`; // "compro agora e levo aí"
+    antes.prazo ||= esta.prazo;
+    ditas.splice(i, 1);
+    break;
+  }
   return ditas.flatMap((esta) => {
     const outras = ditas.filter((outra) => outra !== esta && outra.pediram === esta.pediram);
     if (!esta.disse) {
@@ -25,3 +35,4 @@ export function citadoUmaVez<T extends PartReading & { frase: string }>(lidas: r
     return [{ ...esta.lida, tarefa: `${esta.disse} — ${esta.pediram}${prazo}` }];
   });
 }
+const SO_VERBO = /^\S+$/;

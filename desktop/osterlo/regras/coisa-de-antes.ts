@@ -35,7 +35,7 @@ export function soAponta(tarefa: string): boolean {
 }
 
 export function comACoisaDeAntes<T extends PartReading>(lida: T, frase: string, fraseAntes: string, linhas?: Conversa): T {
-  if (!ehTarefa(lida) || !soAponta(lida.tarefa)) return lida;
+  if (!ehTarefa(lida) || lida.pedido || !soAponta(lida.tarefa)) return lida;
   const { texto, prazo } = semPrazo(lida.tarefa);
   const verbo = letras(separar(texto)[0]);
   const [acao = ''] = (lida.partes?.acao ?? []).map(textoDe);

@@ -15,7 +15,7 @@ const PONTAS = /[\s,.!:;-]/;
 const SOLTA = / (?:the|an?|in|on|at|to|by|[oa]s?|[dn][oa]s?|de|em|até|às?)$/i;
 /** "[no worries I'll] let the landlord know", "[k ill] give it to him" */
 const ABERTURA =
-  /^(?:(?:k{2,}|(?:ha){2,}h?|ok(?:ay)?|sure(?: thing)?|no (?:worries|problem|probs?)|yeah|yep|yes|alright|cool|beleza|blz|fechado|combinado|tranquilo|certo|tá bom|tá|sim)[\s,.!-]+)*(?:(?:[^—]{0,40}?(?<!\p{L})(?:i['’]?ll?|i (?:will|shall)|i['’]?m (?:gonna|going to)|(?<=(?:^|[.,!] |ok |yes |aye )(?:i )?)(?:will|gonna|can))|vou(?! \p{L}+ndo(?!\p{L})))\s+)?/iu;
+  /^(?:(?:k+|(?:ha){2,}h?|omg|ugh|fine|sorry|sounds good|ok(?:ay)?|sure(?: thing)?|no (?:worries|problem|probs?)|yeah|yep|yes|alright|cool|beleza|blz|fechado|combinado|tranquilo|certo|tá bom|tá|sim)[\s,.!-]+)*(?:(?:[^—]{0,40}?(?<!\p{L})(?:i['’]?ll?|i (?:will|shall)|i['’]?m (?:gonna|going to)|(?<=(?:^|[.,!] |ok |yes |aye )(?:i )?)(?:will|gonna|can))|vou(?! \p{L}+ndo(?!\p{L})))\s+)?/iu;
 const DISSO = palavra('it|them|that|some|one');
 const UMA_COISA = palavra('(?:the|my|your|those) \\p{L}{3,}');
 
@@ -42,7 +42,7 @@ function semODia(dita: string, prazo: string): string {
   return separar(antes + depois).length > 1 && !SOLTA.test(antes) && SEGUE.test(depois) ? antes + depois : dita;
 }
 /** After these the sentence goes on without its day, unlike "on my way [to work]". */
-const SEGUE = /^(?:[\s.!?,]*$|[.!?,] | (?:and|e|with|for|x+|love|com|sem) ?)/i;
+const SEGUE = /^(?:[\s.!?,]*$|[.!?,] | (?:and|e|with|for|x+|love|com|sem|i|eu)(?!['’\p{L}]) ?)/iu;
 
 /** A task of the message's own words alone: the sentence itself, where the network may have mistaken which words make it. */
 export function comoSeDisse(lida: Lida, texto: string, prazo: string): string {

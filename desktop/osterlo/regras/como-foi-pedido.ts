@@ -22,7 +22,7 @@ export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
   if (!contextLines) return { ...lida, tarefa: comoSeDisse(lida, texto, prazo) };
   const numaConversa = contextLines > 1;
   if (lida.tarefas && (!numaConversa || OS_DOIS.test(frase) || TUDO.test(frase))) return lida;
-  const [quando, deOutraFrase] = numaConversa ? prazoDele(frase, pedido, prazo, linhas) : [prazo, false];
+  const [quando, deOutraFrase] = numaConversa ? prazoDele(lida, prazo, linhas) : [prazo, false];
   const ficaComigo = FICA_COMIGO.test(frase) && /^deixar /i.test(texto);
   const certa = pedido
     ? !lida.incerto && !(quando && deOutraFrase) && separar(texto).length > 1 && !quebrada(texto)
@@ -47,9 +47,17 @@ function comQuemFalava({ lingua }: Lida, texto: string, linhas: Conversa): strin
 const FALA_POR_SI: ((lida: Lida, texto: string) => boolean | undefined)[] = [
   ({ doProprio, soACoisa }) => doProprio && soACoisa, // "I'll bring it", after "can I borrow the drill?"
   ({ ouEntao, frase }) => !!ouEntao && radicais(frase).length > 1, // "ugh fine the oven's mine"
+  dizMaisQueOPedido,
   soDela,
   escolhe,
 ];
+
+/** "put me down for a lemon drizzle", after "we need cakes for the stall" */
+function dizMaisQueOPedido({ frase, partes, pedido = '' }: Lida): boolean {
+  const ditas = [...(partes?.acao ?? []), ...(partes?.objeto ?? [])].map(textoDe).filter((dita) => frase.includes(dita));
+  const pedidas = radicais(dito(pedido));
+  return radicais(ditas.join(' ')).some((raiz) => !temRaiz(pedidas, raiz));
+}
 
 /** "get Ollie from the station", after "I'll come get you from the station", takes no word from the chat. */
 function soDela({ frase, quemPediu = '', lingua }: Lida, texto: string): boolean {
@@ -92,8 +100,8 @@ function comAPropria(lida: Lida, texto: string, prazo: string, linhas: Conversa)
   const quem = lida.quemPediu || remetente(pedido);
   const comQuem = (disse: string) => disse.replace(A_ELE, `$1 ${quem}`);
   const dele = semChamadoNoFim(aparar(soOFeito(lida), NADA, SEM_LETRA), linhas); // "type it up tonight Sue"
-  const inteira = comoDisse(dele, prazo).texto.replace(/ sim$/i, '');
-  const feito = oFeito(lida, prazo);
+  const inteira = comoDisse(dele, prazo).texto.replace(FIM, '');
+  const feito = oFeito(lida, prazo).replace(FIM, '');
   const disse = comQuem(feito || inteira);
   const dito = umDosDois(lida, disse);
   if (dito) return dizMais(disse, pedido) ? `${disse} — ${dito}` : dito;
@@ -105,11 +113,17 @@ function comAPropria(lida: Lida, texto: string, prazo: string, linhas: Conversa)
 }
 const NADA = /(?!)/;
 const SEM_LETRA = /[^\p{L}\p{N})]/u;
+/** "levo [sim senhor]", "te mando [amor]" */
+const FIM = /(?: sim(?: \p{L}+)?|(?<! e) amor| vida| amiga?| mana| mano)$/iu;
 const soUma = (disse: string): boolean => separar(disse).length < 2;
 /** "Tapar", after "a goteira voltou", but not "Fazer", nor "Levar" after "quem leva o bolo?" */
 function dizMais(disse: string, pedido: string): boolean {
+  if (/^(?:(?:i['’]?m )?doing|do|sort) (?:it|that)$/i.test(disse) || (disse === 'Levar' && /(?<!\p{L})tra[gz]/iu.test(pedido)))
+    return false;
   const [feito = ''] = radicais(disse);
-  return !soUma(disse) || (feito !== '' && !/^faz/.test(feito) && !palavra(`${feito.slice(0, 3)}\\p{L}*`).test(semAcento(pedido)));
+  return (
+    !soUma(disse) || (feito !== '' && !/^(?:fa[zc]|cuid)/.test(feito) && !palavra(`${feito.slice(0, 3)}\\p{L}*`).test(semAcento(pedido)))
+  );
 }
 const A_ELE = /(?<!\p{L})(to|for|with|get|pick|meet|call|ring|text|drive|take|help|collect|fetch|join) (?:you|u|ya)(?!\p{L})/iu;
 const QUEM = palavra('her|him|them|el[ae]s?|del[ae]s?');

@@ -1,8 +1,8 @@
 /** When is a task due? Only what the message says, or what was asked for, and all of it. */
 import { horaDoPrazo } from '../despejo/hora.ts';
-import { acharPrazo as acharPrazoEn } from '../ingles/prazos.ts';
+import { acharPrazo as acharPrazoEn, acharQuandos as acharQuandosEn } from '../ingles/prazos.ts';
 import { palavra, separar } from '../palavras.ts';
-import { acharPrazo } from '../portugues/prazos.ts';
+import { acharPrazo, acharQuandos } from '../portugues/prazos.ts';
 import type { Conversa } from './conversa.ts';
 import type { PartReading } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
@@ -10,12 +10,15 @@ import { dentroDe, semPrazo } from './listas.ts';
 type Lida = PartReading & { frase: string };
 
 /** The deadline, and whether it was told in another row than the request: there an hour is mostly another thing's. */
-export function prazoDele(frase: string, pedido: string, prazo: string, linhas: Conversa): [prazo: string, deOutraFrase: boolean] {
+export function prazoDele({ lingua, frase, pedido = '' }: Lida, prazo: string, linhas: Conversa): [prazo: string, deOutraFrase: boolean] {
   const dele = dentroDe(prazo);
+  const naFrase = frase.toLowerCase().includes(dele.toLowerCase()); // a shouted message is read in small letters
+  const proprio = naFrase ? undefined : (lingua === 'en' ? acharQuandosEn : acharQuandos)(frase).at(-1);
+  if (proprio) return [` (${proprio.texto})`, false]; // "I'll come after church tomorrow", after "it must be paid before Friday"
   const daConversa = linhas?.some((linha) => linha?.includes(dele)) ?? true; // not from another sentence of the message
-  const deOutraFrase = dele !== '' && daConversa && !frase.includes(dele) && !pedido.includes(dele);
-  if (dele && !frase.includes(dele) && linhas?.some((linha) => deOutroFato(linha ?? '', dele))) return ['', deOutraFrase];
-  const doPedido = deOutraFrase && (acharPrazo(pedido) ?? acharPrazoEn(pedido));
+  const deOutraFrase = !naFrase && daConversa && !pedido.includes(dele);
+  if (!naFrase && linhas?.some((linha) => deOutroFato(linha ?? '', dele))) return ['', deOutraFrase];
+  const doPedido = deOutraFrase && (lingua === 'en' ? acharPrazoEn : acharPrazo)(pedido);
   if (doPedido) {
     const antes = pedido.slice(0, doPedido.ini);
     const eDele = !/ (?:d[aeo]|of|from) $/i.test(antes) && !deOutroFato(pedido, doPedido.texto); // not "o atestado do dia 12"

@@ -55,7 +55,7 @@ const FALA_DE_OUTRO = palavra(
 );
 /** "solicito o envio da segunda via" asks for it */
 const SOLICITA = palavra('(?:solicito|solicitamos|requeiro) (?:que|[oa]s? (?:envio|gentileza|retorno|\\p{L}+(?:cao|coes|mento)))', '');
-const DESEJO = palavra('gostaria de|quero um|voto n[oa]', ''); // "levo umas prendas. quero um porco"
+const DESEJO = palavra('gostaria de|quero um|voto (?:n[oa]|\\p{L}+)', ''); // "levo umas prendas. quero um porco"
 /** "talvez seria bom trocar o fornecedor" */
 const TALVEZ = palavra(`talvez${DEPOIS}[^]{0,40}${ANTES}(?:daria|poderia|podia|dava|seria)`, '');
 /** "se o cliente aprovar vou ter que refazer", "teria que falar com o síndico" */

@@ -112,7 +112,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [["Give Simone's cake tin back (on saturday)"], "hi Simone, I'll give you your cake tin back on saturday"],
   [['Get my parcel (after work)'], 'amazing, will pop over after work to get it', 'Tina: your parcel got delivered to ours'],
   [
-    ['Sort it — Helen: the washing machine broke again (tomorrow)'],
+    ['Helen: the washing machine broke again (tomorrow)'],
     "deep breath, I'll sort it tomorrow",
     'Helen: the washing machine broke again',
     "Helen: I can't take it anymore",
