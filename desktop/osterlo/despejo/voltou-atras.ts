@@ -22,13 +22,19 @@ const MUDOU_DE_HORA =
 /** "sexta às [14h, não,] 15h", "no posto [às sete não] às seis e meia" */
 const UMA_HORA = `(?:\\d{1,2}h(?:[0-5]\\d)?|às (?:${FALADA})(?: e \\p{L}+)?)`;
 const OUTRA_HORA = new RegExp(`(?<![\\p{L}\\d])${UMA_HORA},? (?:n[ãa]o|digo|ali[áa]s|ops|minto),? (?=${UMA_HORA}(?!\\p{L}))`, 'giu');
+/** "thursday at [one no sorry] one thirty" */
+const DITA_EN = '(?:one|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve)';
+const OUTRA_HORA_EN = new RegExp(
+  `(?<=(?:^|\\s)(?:at|by|before) )${DITA_EN}(?: \\p{L}+)?,? (?:no|sorry|wait|actually|i mean)(?:,? (?:no|sorry|wait|actually|i mean))*,? (?:at )?(?=(?:half )?${DITA_EN}(?!\\p{L}))`,
+  'giu',
+);
 const PRA = /^ (?:to|pr[ao]|para) /i;
 /** "… sexta não espera [sexta ela não abre é] no sábado" */
 const POR_QUE = /^(?: [\p{L}'’]+){0,4} (?:it['’]?s |é |eh )?$/iu;
 
 /** The text without the days and hours that were taken back. */
 export function semVoltas(texto: string, lingua: Lingua, hoje: Date, quandos = lingua.acharQuandos(texto)): string {
-  const semHora = texto.replace(MUDOU_DE_HORA, '$1').replace(OUTRA_HORA, '');
+  const semHora = texto.replace(MUDOU_DE_HORA, '$1').replace(OUTRA_HORA, '').replace(OUTRA_HORA_EN, '');
   if (semHora !== texto) return semVoltas(semHora, lingua, hoje);
   const dia = ({ texto }: Achado) => lingua.dataDoPrazo(texto, hoje).due;
   const cabe = (velho: Achado, novo: Achado) =>

@@ -743,6 +743,7 @@ test.each([
   [PORTUGUES, 'natação sexta, não esquecer: sábado feira', 'natação sexta, não esquecer: sábado feira'],
   [PORTUGUES, 'reunião na quinta não quinta não na sexta', 'reunião na sexta'],
   [INGLES, 'on monday no sorry not monday tuesday at two', 'tuesday at two'],
+  [INGLES, 'thursday at one no sorry one thirty', 'thursday at one thirty'],
   [INGLES, 'checkup thursday no not tomorrow thursday the eighth', 'checkup thursday the eighth'],
   [INGLES, 'monday sorry monday sorry tuesday gym', 'tuesday gym'],
   [INGLES, "the meeting is on tuesday no I tell a lie it's on friday", 'the meeting is on friday'],
