@@ -44,7 +44,7 @@ const TAMBEM = 0.1;
 const TALVEZ = 0.03;
 const COISA_CERTA = 0.5;
 
-export type JanelaApontada = JanelaLida & { logitPedido: readonly number[] }; // where the message points in the conversation; at the first place: nowhere
+type JanelaApontada = JanelaLida & { logitPedido: readonly number[] }; // where the message points in the conversation; at the first place: nowhere
 interface Frase {
   linha: number;
   nome: string;

@@ -38,7 +38,7 @@ export function linhasDeQuemOuve(linhas: Conversa, mensagem: string): Conversa {
   return chamado ? lista(linhas).filter((linha) => primeiro(linha ?? '') === chamado) : linhas;
 }
 /** "Sofia", of "Sofia Almeida" or of "Sofia, você vem?", but all of "Mãe da Sofia": many are mothers. */
-export function nomeDe(texto: string): string {
+function nomeDe(texto: string): string {
   const [primeira = '', ...resto] = separar(texto.replace(/^~/, '')).slice(0, 3).map(letras);
   return SO_TITULO.test(primeira) ? [primeira, ...resto].join(' ') : primeira;
 }
@@ -57,11 +57,10 @@ export const formatoDoContexto = (linhas: Conversa): string =>
 export const quemPediu = (linhas: Conversa): string =>
   remetente(contextoParaModelo(linhas).at(-1)).replace(/^~\s*/, '').trim().slice(0, 100);
 
-/** The newest line that holds most of what was marked in the conversation: what the message answers. */
-export function linhaDoPedido(lidas: readonly ContextLine[], marcadas: readonly string[], mensagem: string): ContextLine {
-  const deles = marcadas.filter((marcada) => !mensagem.includes(marcada));
-  const quantas = (linha: ContextLine) => deles.filter((marcada) => linha.includes(marcada)).length;
-  return lidas.reduce((melhor, linha) => (quantas(linha) >= quantas(melhor) ? linha : melhor), lidas[0] ?? '');
+/** The other side of a chat between two; in a group it may be anybody. */
+export function outroLado(linhas: Conversa): string {
+  const nomes = new Set(contextoParaModelo(linhas).map(remetente));
+  return nomes.size === 1 ? quemPediu(linhas) : '';
 }
 
 export const remetente = (linha: ContextLine | undefined): string => linha?.slice(0, Math.max(0, linha.search(/:\s/))) ?? '';
@@ -84,12 +83,6 @@ export const PEDE = new RegExp(
     ).source
   }`,
   'iu',
-);
-
-/** Somebody is to do something: "can somebody…", or only "milk's finished", "o portão não fecha". */
-export const FALTA = palavra(
-  "needs?|some(?:one|body)|any(?:one|body)(?! (?:see|hear|know|watch|else)\\w*)|no ?(?:one|body)|we['’]?re (?:out|short)|out of|r[au]n(?:s|ning)? out|finished|empty|brok\\w*|dead|gone|leak\\w*|missing|short|due|expires|overdue|waiting|stuck|(?:ca|wo|did|is|has|have|do)n['’]?t|cannot|not|still|please|pls|plz|(?:can|could|would|will) (?:you|u|ya)|" +
-    'precis\\w+|falt\\w+|algu[ée]m(?! (?:viu|sabe|mais))|ningu[ée]m|acab\\w+|venc\\w+|quebr\\w+|queim\\w+|sem|n[ãa]o (?:tenho|tem|temos|funciona|liga|fecha|abre)|pendente|parad[oa]|atrasad[oa]|sobr(?:ou|aram)|por favor|pfv|pode|podia|consegue|tem como',
 );
 
 /** "I'd grab him by 5.30", "hoje termino a parede": what the others do themselves is never asked for. */

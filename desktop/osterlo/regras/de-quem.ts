@@ -1,6 +1,6 @@
 /** In words taken over from somebody else, "my" is theirs and "your" the person's own: the list is read without the conversation. */
 import { escapar, palavra, separar } from '../palavras.ts';
-import { type Conversa, contextoParaModelo, dito, quemPediu, remetente } from './conversa.ts';
+import { type Conversa, contextoParaModelo, dito, outroLado } from './conversa.ts';
 import { ehTarefa, type PartReading } from './leitura.ts';
 import { semPrazo, TRATAMENTO } from './listas.ts';
 
@@ -21,8 +21,7 @@ const CUMPRIMENTO =
 
 /** "Revisar minha apresentação", asked by Marcos → "Revisar a apresentação de Marcos"; "your part" → "my part" */
 export function comDono<T extends PartReading>(lida: T, frase: string, linhas: Conversa): T {
-  const falam = new Set(contextoParaModelo(linhas).map(remetente));
-  const nome = primeiroNome(lida.quemPediu || (falam.size === 1 ? quemPediu(linhas) : '')) || (CUMPRIMENTO.exec(frase)?.[1] ?? '');
+  const nome = primeiroNome(lida.quemPediu || outroLado(linhas)) || (CUMPRIMENTO.exec(frase)?.[1] ?? '');
   if (!ehTarefa(lida) || !nome) return lida;
   const falas = contextoParaModelo(linhas).map(dito).join(' ').toLowerCase();
   const minhas = (dita: string) => frase.toLowerCase().includes(dita.toLowerCase());

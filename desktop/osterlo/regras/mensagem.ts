@@ -40,8 +40,8 @@ import {
   type Conversa,
   comecaAntes,
   contextoParaModelo,
-  linhaDoPedido,
   linhasDeQuemOuve,
+  outroLado,
   quemPediu,
   remetente,
 } from './conversa.ts';
@@ -199,7 +199,7 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
     return { ...comCoisa, tarefa: propria.tarefa, confianca, ms, contextLines: 0, aquiNaConversa: true };
 
   const vistas = [...marcadas(comCoisa), ...(partesPt(comCoisa)?.palpite ?? [])].filter((vista) => !mensagem.includes(vista));
-  const pedido = doPedido ?? linha ?? linhaDoPedido(lidas, marcadas(comCoisa), mensagem);
+  const pedido = doPedido ?? linha ?? '';
   const completa = comQuemPede(comCoisa, mensagem, lidas, pedido);
   const { texto, prazo } = semPrazo(limparTarefa(completa.tarefa, nomes));
   const tarefa = texto + (semPrazo(propria.tarefa ?? '').prazo || prazo); // "busco às 18", after "pode buscar a partir das 17h"
@@ -207,7 +207,17 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
   if (tarefa === propria.tarefa && palavrasDaTarefa(tarefa) > 1 && !ELE.test(texto)) return { ...propria, ms, vistas };
   const semVocativo = tarefa !== completa.tarefa;
   const doProprio = !!propria.tarefa;
-  return { ...completa, vistas, tarefa, semVocativo, confianca, ms, doProprio, contextLines: lidas.length, quemPediu: quemPediu([pedido]) };
+  return {
+    ...completa,
+    vistas,
+    tarefa,
+    semVocativo,
+    confianca,
+    ms,
+    doProprio,
+    contextLines: lidas.length,
+    quemPediu: quemPediu([pedido]) || outroLado(linhas),
+  };
 }
 
 /** No small talk, whatever follows: "fechado mana, melhoras pra ela" */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { contextoParaModelo, formatoDoContexto, quemPediu } from '../../../desktop/osterlo/index.ts';
-import { linhaDoPedido } from '../../../desktop/osterlo/regras/conversa.ts';
+import { outroLado } from '../../../desktop/osterlo/regras/conversa.ts';
 
 test.each<[(string | null | undefined)[], string[], string]>([
   [
@@ -33,13 +33,12 @@ test.each<[(string | null | undefined)[], string[], string]>([
   expect(formatoDoContexto(lines)).toBe(letters);
 });
 
-test('who asked, and in which line', () => {
+test('who asked', () => {
   expect(quemPediu(['Dalva: me manda?', '~ Abel Prado: eu também quero 10:00'])).toBe('Abel Prado');
   expect(quemPediu(['+55 21 98888-1111: me passa o endereço 08:40'])).toBe('+55 21 98888-1111');
   expect(quemPediu(['me manda?'])).toBe('');
-  const lines = ['Dalva: alguém leva o bolo?', 'Abel: tô sem carro', 'Abel: kkk'];
-  expect(linhaDoPedido(lines, ['leva', 'o bolo', 'levo'], 'eu levo')).toBe(lines[0]);
-  expect(linhaDoPedido(lines, ['levo'], 'eu levo')).toBe(lines[2]);
+  expect(outroLado(['Dalva: alguém leva o bolo?', 'Você: eu', 'Dalva: kkk'])).toBe('Dalva');
+  expect(outroLado(['Dalva: alguém leva o bolo?', 'Abel: kkk'])).toBe('');
   for (const nothing of [null, undefined, 'Dalva: oi', {}] as any[])
     expect([contextoParaModelo(nothing), formatoDoContexto(nothing), quemPediu(nothing)]).toEqual([[], '', '']);
 });
