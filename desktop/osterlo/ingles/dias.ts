@@ -29,7 +29,7 @@ const DIA_CURTO = `(?:(?:${DIA})\\. )?`;
 /** As people type and say it. */
 export const AMANHA = [
   'tomorrow|tmrw|tmr|tomo|2morrow|2moro|2moz|2mrw|tomoz|tmw|tomoro|tomorra',
-  'the morra|the morn|tomorow|tommorow|tommorrow|tomorrw|tmorow|tmorrow|tmororw|tomrrow|tomorro',
+  'the m[ao]rra|the morn|tomorow|tommorow|tommorrow|tomorrw|tmorow|tmorrow|tmororw|tomrrow|tomorro',
 ].join('|');
 const ESTA_NOITE = 'tonight|tonite|tnite|2nite|2nyt|toinght|tonigth';
 const ORDINAIS = [

@@ -15,7 +15,7 @@ const PONTAS = /[\s,.!:;-]/;
 const SOLTA = / (?:the|an?|in|on|at|to|by|[oa]s?|[dn][oa]s?|de|em|até|às?)$/i;
 /** "[no worries I'll] let the landlord know", "[k ill] give it to him" */
 const ABERTURA =
-  /^(?:(?:k+|(?:ha){2,}h?|omg|ugh|fine|sorry|sounds good|ok(?:ay)?|sure(?: thing)?|no (?:worries|problem|probs?)|yeah|yep|yes|alright|cool|beleza|blz|fechado|combinado|tranquilo|certo|tá bom|tá|sim)[\s,.!-]+)*(?:(?:[^—]{0,40}?(?<!\p{L})(?:i['’]?ll?|i (?:will|shall)|i['’]?m (?:gonna|going to)|(?<=(?:^|[.,!] |ok |yes |aye )(?:i )?)(?:will|gonna|can))|vou(?! \p{L}+ndo(?!\p{L})))\s+)?/iu;
+  /^(?:(?:k+|(?:ha){2,}h?|omg|ugh|fine|sorry|sounds good|ok(?:ay)?|sure(?: thing)?|no (?:worries|problem|probs?)|yeah|yep|yes|alright|cool|beleza|blz|fechado|combinado|tranquilo|certo|tá bom|tá|sim)[\s,.!-]+)*(?:(?:[^—]{0,40}?(?<!\p{L})(?:i['’]?ll?|i (?:will|shall)|i['’]?m (?:gonna|going to)|(?<=(?:^|[.,!] |ok |yes |aye )(?:i )?)(?:will|gonna|can))|vou(?= (?:\p{L}{1,3} )?\p{L}+[aeio]r(?!\p{L})))\s+)?/iu;
 const DISSO = palavra('it|them|that|some|one');
 const UMA_COISA = palavra('(?:the|my|your|those) \\p{L}{3,}');
 
@@ -50,7 +50,7 @@ export function comoSeDisse(lida: Lida, texto: string, prazo: string): string {
   const dele = dentroDe(prazo);
   const dias = partes.prazo.map(textoDe).filter((dia) => frase.includes(dia));
   if (dias.length > 1 && E_MAIS.test(texto)) return comoDisse(frase, '').texto; // "do the hall on Monday and look at that radiator tonight"
-  if (quebrada(texto)) {
+  if (quebrada(texto) || deOutraFrase(lida)) {
     const feito = oFeito(lida, dele); // "falar com o síndico sobre o barulho"
     const disse = comoDisse(frase, dele);
     return feito.includes(' ') && !quebrada(feito) ? feito + prazo : disse.texto + disse.prazo;
@@ -81,6 +81,17 @@ const FALTA_UMA = / (?:[oa]s?|[dn][oa]s?|ao|pr[oa]|com|para) (?:sobre|se|com|par
 const SEM_COISA = /^(?:levar|trazer|mandar|pegar|buscar|comprar|entregar) (?:sobre|e|que) /i;
 const E_MAIS = / (?:and|e) \p{L}/iu;
 const A_VOCE = palavra('you|your|yours|u|ur|ya');
+
+/** "compro. pipoca é por tua conta", "ponto facultativo. tiro foto em casa": the thing that was marked belongs to another sentence. */
+function deOutraFrase({ lingua, frase, partes }: Lida): boolean {
+  if (lingua === 'en') return false;
+  const marcadas = (pecas: PartReading['partes']['acao']) => pecas.map(textoDe).filter((peca) => frase.includes(peca));
+  const [feito] = marcadas(partes.acao);
+  const dela = feito && (frase.match(FRASE) ?? []).find((dita) => dita.includes(feito));
+  const coisas = marcadas(partes.objeto);
+  return !!dela && coisas.length > 0 && !coisas.some((coisa) => dela.includes(coisa) || ARTIGO.test(coisa));
+}
+const ARTIGO = /^(?:[oa]s?|meus?|minhas?|[st]eus?|[st]uas?) /i; // "o relatório? mando hoje"
 
 /** Of "good thanks! I'll send it tonight" the sentence that has the deed, of "me. which one is it?" what is no question. */
 export function soOFeito({ frase, partes }: Lida): string {

@@ -9,7 +9,8 @@ const VAGO = new Set([...SO_ENCHE, ...conjunto('tudo isso algo alguma algum cois
 const GENERICO = conjunto('ver olhar arrumar resolver deixar achar fazer ajustar mexer cuidar checar conferir corrigir mudar melhorar dar');
 const ENCHE_INICIO = conjunto('ah ahh ok blz bom entao tipo olha sim nossa bah pois e mas que tem eh');
 
-const FALA_COM_VOCE = palavra('te|ti|contigo|você|voce|vc|vocês|voces|vcs|lhe');
+const FALA_COM_VOCE = palavra('te|ti|contigo|você|voce|vc|lhe');
+const COM_VOCES = palavra('vocês|voces|vcs');
 const VERBO_COM = conjunto('conversar falar alinhar combinar reunir marcar ver checar confirmar discutir resolver decidir fechar');
 
 /** "te levo no aeroporto" takes Teresa there; "te levo o bolo" takes it to her. */
@@ -82,7 +83,12 @@ function paraQuem(tarefa: string, nome: string, frase: string): string {
   const primeiro = separar(String(nome ?? '').replace(/^\s*~/, '')).find((w) => !TRATAMENTO.test(w)) ?? '';
   if (!tarefa || !/^\p{Lu}/u.test(primeiro) || !FALA_COM_VOCE.test(frase) || CITA.test(tarefa)) return tarefa;
   const { texto, prazo } = semPrazo(tarefa);
-  if (JA_TEM_PESSOA.test(tarefa) || palavra(escapar(semAcento(primeiro)), '').test(semAcento(tarefa)) || FALA_COM_VOCE.test(texto))
+  if (
+    JA_TEM_PESSOA.test(tarefa) ||
+    palavra(escapar(semAcento(primeiro)), '').test(semAcento(tarefa)) ||
+    FALA_COM_VOCE.test(texto) ||
+    COM_VOCES.test(texto)
+  )
     return tarefa;
   const [verbo = ''] = /^[a-z]+/.exec(semAcento(texto)) ?? [];
   const resto = texto.slice(verbo.length).trim();

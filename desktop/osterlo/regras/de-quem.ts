@@ -22,7 +22,9 @@ const CUMPRIMENTO =
 /** "Revisar minha apresentação", asked by Marcos → "Revisar a apresentação de Marcos"; "your part" → "my part" */
 export function comDono<T extends PartReading>(lida: T, frase: string, linhas: Conversa): T {
   const nome = primeiroNome(lida.quemPediu || outroLado(linhas)) || (CUMPRIMENTO.exec(frase)?.[1] ?? '');
-  if (!ehTarefa(lida) || !nome) return lida;
+  if (!ehTarefa(lida)) return lida;
+  if (!nome)
+    return lida.lingua === 'en' && contextoParaModelo(linhas).length ? { ...lida, tarefa: lida.tarefa.replace(YOUR, 'their') } : lida; // of somebody in the group
   const falas = contextoParaModelo(linhas).map(dito).join(' ').toLowerCase();
   const minhas = (dita: string) => frase.toLowerCase().includes(dita.toLowerCase());
   const deles = (dita: string) => falas.includes(dita.toLowerCase()) && !minhas(dita);

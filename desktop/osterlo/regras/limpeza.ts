@@ -9,7 +9,7 @@ const NUNCA_NOME = conjunto('Oi Opa Ok Blz Sim Não Nao Bom Boa Hey Hi Hello Yes
 /** The person's own openings: "Claro, Iara!" */
 const NUNCA_NOME_NA_MENSAGEM = new Set([...NUNCA_NOME, ...conjunto('Eu Fechado Beleza Claro')]);
 const CHAMADO = "\\p{Lu}[\\p{L}'’-]+";
-const NO_INICIO = new RegExp(`^(${CHAMADO}(?:\\s+${CHAMADO})?)\\s*[,!:]`, 'u');
+const NO_INICIO = new RegExp(`^(${CHAMADO}(?:\\s+${CHAMADO})?)\\s*(?:[,!:]|(?=eu |i['’]ll ))`, 'u');
 const NO_FIM = new RegExp(`,\\s*(${CHAMADO})$`, 'u');
 const MULETA_FIM = conjunto('ne tipo ai hein viu sabe entendeu pronto ok blz kk');
 const SEM_O_RESTO = new Set([...SOLTA_FIM, ...conjunto('sobre num numa ate')]);
