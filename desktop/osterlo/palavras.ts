@@ -7,6 +7,11 @@ export const conjunto = (lista: string): ReadonlySet<string> => new Set(palavras
 export const pares = (lista: string): ReadonlyMap<string, string> =>
   new Map(palavras(lista).map((par) => par.replaceAll('_', ' ').split(':') as [string, string]));
 
+/** "ligar pra dra. Helena", "Lt. Morales": behind these a dot ends no sentence. */
+export const ABREVIADAS = palavras(`
+  dra? sra? profa? eng des av apto? depto tel pe cap sgt cel
+  mrs? ms st lt capt col rev fr ext re mx apt`).join('|');
+
 // \b and \w know no accents, so edges are written out.
 export const ANTES = '(?<![\\p{L}\\p{N}_])';
 export const DEPOIS = '(?![\\p{L}\\p{N}_])';

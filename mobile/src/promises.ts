@@ -5,9 +5,10 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import type { CommitmentNotice } from '../../desktop/bridge/records/promises.ts';
 import { errorText } from '../../desktop/files/error-text.ts';
-import { horaDoPrazo, separarPrazo } from '../../desktop/osterlo/despejo/plano-local.ts';
+import { separarPrazo } from '../../desktop/osterlo/despejo/plano-local.ts';
 import { comDestino } from '../../desktop/osterlo/index.ts';
 import { comDiaCerto } from '../../desktop/osterlo/quando/dia-certo.ts';
+import { horaDoPrazo } from '../../desktop/osterlo/quando/hora.ts';
 import { filePromises, promiseOf } from '../../desktop/radar/file-promises.ts';
 import { withoutPutOff } from '../../desktop/radar/put-off.ts';
 import type { Context } from '../../desktop/requests/context.ts';

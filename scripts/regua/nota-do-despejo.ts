@@ -1,9 +1,9 @@
 /** Compares what a reader made of one dump with what it should have made. */
 
-import { horaDoPrazo } from '../../desktop/osterlo/despejo/hora.ts';
 import { planoDoDespejo } from '../../desktop/osterlo/despejo/plano-local.ts';
 import type { DumpResult } from '../../desktop/osterlo/despejo/resultado.ts';
 import { iso } from '../../desktop/osterlo/quando/calendario.ts';
+import { horaDoPrazo } from '../../desktop/osterlo/quando/hora.ts';
 import { DIA_DE_REFERENCIA, type DumpProofCase, dobrar, type KeyList, type Quando } from './despejos.ts';
 
 export const novosTotais = () => ({

@@ -1,11 +1,11 @@
 /** Whose day is this? "sexta: dentista 14h, levar a Ana" gives both the Friday, and the hour to the dentist. */
 import { palavra } from '../palavras.ts';
 import { calendario, iso } from '../quando/calendario.ts';
+import { horaDoPrazo } from '../quando/hora.ts';
 import { soDia } from '../quando/sem-dia.ts';
 import { POR_QUE, QUER_ISSO, SO_QUER } from './apartes.ts';
 import { type Coisa, type Despejo, type Dito, inicioDaOracao } from './coisa.ts';
 import { ASSIM_SERA, NUMERADO } from './ditos.ts';
-import { horaDoPrazo } from './hora.ts';
 import { SEM_DIA } from './titulos.ts';
 
 export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {

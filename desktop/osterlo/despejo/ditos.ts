@@ -2,8 +2,8 @@
 import { palavras as lista, palavra } from '../palavras.ts';
 import { iso } from '../quando/calendario.ts';
 import type { Achado } from '../quando/frases.ts';
+import { ehEspera, horaDoPrazo } from '../quando/hora.ts';
 import { cruza, type Dito, ehCoisa, numeroDaLista, type Palavra, primeiraDesde } from './coisa.ts';
-import { ehEspera, horaDoPrazo } from './hora.ts';
 import type { Lingua } from './lingua.ts';
 import { comQuantoLeva } from './quanto-leva.ts';
 

@@ -1,10 +1,6 @@
 /** In which line, sentence and clause each place of a dump is, so that two places can be compared. */
-import { palavras } from '../palavras.ts';
+import { ABREVIADAS } from '../palavras.ts';
 
-/** "ligar pra dra. Helena", "Lt. Morales": behind these a dot ends no sentence. */
-export const ABREVIADAS = palavras(`
-  dra? sra? profa? eng des av apto? depto tel pe cap sgt cel
-  mrs? ms st lt capt col rev fr ext re mx apt`).join('|');
 const PONTO = `[.!?](?=\\s)(?<!(?<!\\p{L})(?:${ABREVIADAS})\\.)`;
 const LINHA = /[\r\n]| \/ /g;
 const FRASE = new RegExp(`${LINHA.source}|${PONTO}`, 'giu');

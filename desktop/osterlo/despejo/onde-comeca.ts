@@ -1,7 +1,6 @@
 /** Which words are one thing? "ligar pro banco pagar a luz" are two, "mandar o relatório [até sexta] pro Nuno" is one. */
-import { conjunto } from '../palavras.ts';
+import { ABREVIADAS, conjunto } from '../palavras.ts';
 import { CERTO, type Coisa, type Despejo, ehCoisa, maisVotado, numeroDaLista, type Palavra, primeiraDesde } from './coisa.ts';
-import { ABREVIADAS } from './lugares.ts';
 
 const QUASE_CERTO = 0.5;
 /** No thing ends in one of these: "conferir se eu [anexei o contrato]". */

@@ -4,10 +4,8 @@ import * as en from '../ingles/prazos.ts';
 import { semAcento } from '../palavras.ts';
 import * as pt from '../portugues/prazos.ts';
 import { iso } from '../quando/calendario.ts';
-import { horaDoPrazo } from './hora.ts';
+import { horaDoPrazo } from '../quando/hora.ts';
 import type { DumpResult, Guardada, TarefaDeHoje } from './resultado.ts';
-
-export { horaDoPrazo } from './hora.ts';
 
 /** `hoje`, "YYYY-MM-DD": an hour on a later day is no limit for today. */
 export function planoDoDespejo(r?: Partial<DumpResult> | null, hoje = ''): DayPlan {

@@ -2,8 +2,8 @@
 
 import { FALADA } from '../portugues/horas.ts';
 import type { Achado } from '../quando/frases.ts';
+import { horaDoPrazo } from '../quando/hora.ts';
 import { soDia } from '../quando/sem-dia.ts';
-import { horaDoPrazo } from './hora.ts';
 import type { Lingua } from './lingua.ts';
 
 const VOLTA = new RegExp(

@@ -1,6 +1,5 @@
 /** The conversation beside a sent message: which of its lines the model may read, and who asked in them. */
-import { ABREVIADAS } from '../despejo/lugares.ts';
-import { ANTES, comMaiuscula, conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
+import { ABREVIADAS, ANTES, comMaiuscula, conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
 
 /** "Dalva: me manda a nota? 10:02", oldest first; the sender may be missing. */
 export type ContextLine = string;

@@ -1,8 +1,9 @@
 /** When is a task due? Only what the message says, or what was asked for, and all of it. */
-import { horaDoPrazo } from '../despejo/hora.ts';
+
 import { acharPrazo as acharPrazoEn, acharQuandos as acharQuandosEn } from '../ingles/prazos.ts';
 import { palavra, separar } from '../palavras.ts';
 import { acharPrazo, acharQuandos } from '../portugues/prazos.ts';
+import { horaDoPrazo } from '../quando/hora.ts';
 import type { Conversa } from './conversa.ts';
 import type { PartReading } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';

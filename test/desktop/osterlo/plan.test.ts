@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
-import { horaDoPrazo, planoDoDespejo, separarPrazo } from '../../../desktop/osterlo/despejo/plano-local.ts';
+import { planoDoDespejo, separarPrazo } from '../../../desktop/osterlo/despejo/plano-local.ts';
 import { comDiaCerto } from '../../../desktop/osterlo/quando/dia-certo.ts';
+import { horaDoPrazo } from '../../../desktop/osterlo/quando/hora.ts';
 
 test.each([
   ['até 18h', '18:00'],

@@ -2,8 +2,8 @@
 import { ESPERA as ESPERA_EM_INGLES, HORAS as HORAS_EM_INGLES } from '../ingles/horas.ts';
 import { palavra } from '../palavras.ts';
 import { ESPERA, HORAS } from '../portugues/horas.ts';
-import { achador, leitorDeFrases } from '../quando/frases.ts';
-import { semDia } from '../quando/sem-dia.ts';
+import { achador, leitorDeFrases } from './frases.ts';
+import { semDia } from './sem-dia.ts';
 
 const lerHora = leitorDeFrases([...HORAS_EM_INGLES, ...HORAS]);
 /** "HH:MM", or an empty text. */
