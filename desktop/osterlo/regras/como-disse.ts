@@ -50,7 +50,8 @@ export function comoSeDisse(lida: Lida, texto: string, prazo: string): string {
   const dele = dentroDe(prazo);
   const dias = partes.prazo.map(textoDe).filter((dia) => frase.includes(dia));
   if (dias.length > 1 && E_MAIS.test(texto)) return comoDisse(frase, '').texto; // "do the hall on Monday and look at that radiator tonight"
-  if (quebrada(texto) || deOutraFrase(lida)) {
+  if (deOutraFrase(lida)) return comoDisse(soOFeito(lida), dele).texto + prazo;
+  if (quebrada(texto)) {
     const feito = oFeito(lida, dele); // "falar com o síndico sobre o barulho"
     const disse = comoDisse(frase, dele);
     return feito.includes(' ') && !quebrada(feito) ? feito + prazo : disse.texto + disse.prazo;
