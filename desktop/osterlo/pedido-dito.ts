@@ -148,7 +148,7 @@ function retomado(marcas: readonly Marca[], ctxTxt: string, msg: string): boolea
     !SO_DELE.test(ctxTxt.slice(coisa.ini)) &&
     semAcento(msg)
       .split(/[^a-z]+/)
-      .some((palavra) => palavra === 'faco' || (raiz.length > 2 && palavra.startsWith(raiz)))
+      .some((palavra) => palavra === 'faco' || (raiz.length > 2 && palavra !== 'assim' && palavra.startsWith(raiz)))
   );
 }
 

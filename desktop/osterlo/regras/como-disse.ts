@@ -42,7 +42,8 @@ function semODia(dita: string, prazo: string): string {
   return separar(antes + depois).length > 1 && !SOLTA.test(antes) && SEGUE.test(depois) ? antes + depois : dita;
 }
 /** After these the sentence goes on without its day, unlike "on my way [to work]". */
-const SEGUE = /^(?:[\s.!?,]*$|[.!?,] | (?:and|e|with|for|x+|love|com|sem|i|eu)(?!['’\p{L}]) ?)/iu;
+const SEGUE =
+  /^(?:[\s.!?,]*$|[.!?,] | (?:and|e|with|for|x+|love|com|sem|i|eu|on (?:my|the|your) way|when|after|before|quando|depois|antes|n[ao] (?:volta|ida|caminho))(?!['’\p{L}]) ?)/iu;
 
 /** A task of the message's own words alone: the sentence itself, where the network may have mistaken which words make it. */
 export function comoSeDisse(lida: Lida, texto: string, prazo: string): string {
@@ -88,10 +89,12 @@ function deOutraFrase({ lingua, frase, partes }: Lida): boolean {
   if (lingua === 'en') return false;
   const marcadas = (pecas: PartReading['partes']['acao']) => pecas.map(textoDe).filter((peca) => frase.includes(peca));
   const [feito] = marcadas(partes.acao);
-  const dela = feito && (frase.match(FRASE) ?? []).find((dita) => dita.includes(feito));
+  const dela = feito && (frase.match(FRASE) ?? []).flatMap((dita) => dita.split(ELES_FAZEM)).find((dita) => dita.includes(feito));
   const coisas = marcadas(partes.objeto);
   return !!dela && coisas.length > 0 && !coisas.some((coisa) => dela.includes(coisa) || ARTIGO.test(coisa));
 }
+/** "busco vocês quinta, [levem protetor que o sol não perdoa]" */
+const ELES_FAZEM = /, (?=\p{L}+(?:em|am) )/u;
 const ARTIGO = /^(?:[oa]s?|meus?|minhas?|[st]eus?|[st]uas?) /i; // "o relatório? mando hoje"
 
 /** Of "good thanks! I'll send it tonight" the sentence that has the deed, of "me. which one is it?" what is no question. */

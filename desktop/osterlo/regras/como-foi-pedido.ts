@@ -88,10 +88,13 @@ const FICA_COMIGO = /(?<!\p{L})deix[ae] .*comigo/iu;
 /** Two deeds are two tasks, where the answer says that there are two. */
 const OS_DOIS = palavra('both|os dois|as duas|ambos');
 const TUDO = palavra('all (?:of it|three)|tudo');
-/** No word of the chat was marked, and the thing is none of the message's: "procurar o cabelo", after "vou procurar em casa" */
-function adivinhada({ lingua, frase }: Lida, texto: string): boolean {
+/** Nothing was answered, and the thing is none of the message's: "Dig out 200 quid", after "will dig it out" */
+function adivinhada({ lingua, frase, partes, emGrupo }: Lida, texto: string): boolean {
+  const nela = (dita: string) => frase.toLowerCase().includes(dita.toLowerCase());
+  const marcadas = (partes?.objeto ?? []).map(textoDe);
+  if (lingua === 'en' && (!emGrupo || marcadas.length)) return !!emGrupo && !marcadas.some(nela);
   const [, ...coisa] = separar(texto).filter((dita, i) => !i || dita.length > 3);
-  return lingua !== 'en' && coisa.length > 0 && !coisa.some((dita) => frase.includes(dita));
+  return coisa.length > 0 && !coisa.some(nela);
 }
 
 /** "I'll bring it", with what was asked, or at least with who is meant: "Bring it — Lia: can I borrow the drill?" */

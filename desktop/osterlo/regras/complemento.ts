@@ -76,6 +76,8 @@ export const comoSeDiz = (tarefa: string): string =>
 /** "Passar as fotos (sábado)", promised to Teresa Lima with "vou te passar" → "Passar as fotos para Teresa (sábado)". */
 export const comDestino = (tarefa: string, nome: string, frase: string): string => comoSeDiz(paraQuem(tarefa, nome, frase));
 
+/** "separar uma sacola pra [vc] levar" */
+const PRA_VOCE_FAZER = /(?<!\p{L})(pra|para) (?:voc[êe]|vc|tu)(?= \p{L}+[aei]r(?!\p{L}))/iu;
 /** "Passar o meu — Ana: alguém me passa o resumo?" says who asked. */
 const CITA = / — [^:—]{1,40}: /;
 
@@ -83,6 +85,7 @@ function paraQuem(tarefa: string, nome: string, frase: string): string {
   const primeiro = separar(String(nome ?? '').replace(/^\s*~/, '')).find((w) => !TRATAMENTO.test(w)) ?? '';
   if (!tarefa || !/^\p{Lu}/u.test(primeiro) || !FALA_COM_VOCE.test(frase) || CITA.test(tarefa)) return tarefa;
   const { texto, prazo } = semPrazo(tarefa);
+  if (PRA_VOCE_FAZER.test(texto)) return texto.replace(PRA_VOCE_FAZER, `$1 ${primeiro}`) + prazo;
   if (
     JA_TEM_PESSOA.test(tarefa) ||
     palavra(escapar(semAcento(primeiro)), '').test(semAcento(tarefa)) ||

@@ -133,8 +133,9 @@ export function restoDaFrase(mensagem: string, verbo: string, prazo: string): st
   const uteis = semChamar(tirarPrazo(ditas, prazo));
   const semVoce = uteis.filter((palavra, i) => {
     const [antes, esta, depois, alem] = [uteis[i - 1], palavra, uteis[i + 1], uteis[i + 2]].map(semAcento);
-    const paraFazer = /[aei]r$/.test(alem!); // "levo o vestido pra vc provar"
-    return esta !== 'contigo' && !(PARA.has(esta!) && VOCE.has(depois!) && !paraFazer) && !(PARA.has(antes!) && VOCE.has(esta!));
+    const fazer = /[aei]r$/; // "levo o vestido pra vc provar"
+    const paraVoce = (para = '', voce = '', verbo = '') => PARA.has(para) && VOCE.has(voce) && !fazer.test(verbo);
+    return esta !== 'contigo' && !paraVoce(esta, depois, alem) && !paraVoce(antes, esta, depois);
   });
   const resto = semPronomeNaFrente(semVoce);
   return (resto.length ? resto : semVoce).map((palavra, i, todas) => (i === todas.length - 1 ? palavra.replace(/,$/, '') : palavra));

@@ -4,14 +4,34 @@ import { acharPrazo as acharPrazoEn, acharQuandos as acharQuandosEn } from '../i
 import { palavra, separar } from '../palavras.ts';
 import { acharPrazo, acharQuandos } from '../portugues/prazos.ts';
 import { horaDoPrazo } from '../quando/hora.ts';
-import type { Conversa } from './conversa.ts';
+import { semDia, soDia } from '../quando/sem-dia.ts';
+import { type Conversa, FRASE } from './conversa.ts';
 import type { PartReading } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
 
 type Lida = PartReading & { frase: string };
 
 /** The deadline, and whether it was told in another row than the request: there an hour is mostly another thing's. */
-export function prazoDele({ lingua, frase, pedido = '' }: Lida, prazo: string, linhas: Conversa): [prazo: string, deOutraFrase: boolean] {
+export function prazoDele(lida: Lida, prazo: string, linhas: Conversa): [prazo: string, deOutraFrase: boolean] {
+  const [dele, deOutraFrase] = prazoDito(lida, prazo, linhas);
+  return [comODia(lida, dele), deOutraFrase];
+}
+/** "14h tô aí", after "pode vir amanhã?", is tomorrow, but "te mando às 15h", after "preciso até sexta", today. */
+function comODia({ lingua, frase, pedido = '' }: Lida, prazo: string): string {
+  const hora = dentroDe(prazo);
+  if (!frase.includes(hora) || !horaDoPrazo(hora) || semDia(hora) !== hora || !VOU_LA.test(frase)) return prazo;
+  const pergunta = (pedido.match(FRASE) ?? []).filter((dita) => PERGUNTA.test(dita)).join('');
+  const dias = (lingua === 'en' ? acharQuandosEn : acharQuandos)(pergunta).filter(({ texto }) => semDia(texto) !== texto);
+  const [dia] = dias;
+  return dia && dias.length === 1 && !LIMITE.test(dia.texto) ? ` (${soDia(dia.texto)} ${hora})` : prazo;
+}
+const PERGUNTA = /\?|(?<!\p{L})(?:pode|can|could)(?!\p{L})/iu;
+const LIMITE = /^(?:at[ée]|pr[ao]|para|by|before|until|till?|for|due) /i;
+/** Where somebody comes at an hour, it is the day that was asked for. */
+const VOU_LA = palavra(
+  "t[ôo] (?:a[íi]|l[áa])|chego|passo|estarei|busco|pego|pode marcar|be there|see (?:you|u)|come|pop|pick|works|i['’]?ll be",
+);
+function prazoDito({ lingua, frase, pedido = '' }: Lida, prazo: string, linhas: Conversa): [prazo: string, deOutraFrase: boolean] {
   const dele = dentroDe(prazo);
   const naFrase = frase.toLowerCase().includes(dele.toLowerCase()); // a shouted message is read in small letters
   const proprio = naFrase ? undefined : (lingua === 'en' ? acharQuandosEn : acharQuandos)(frase).at(-1);

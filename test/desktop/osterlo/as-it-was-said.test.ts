@@ -72,12 +72,14 @@ test.each<[said: string[], then: string[]]>([
 });
 
 test('the day is the one that the request names', () => {
-  const said = (pedido: string, tarefa: string, ...outras: string[]) => {
-    const lida = { lingua: 'pt', tarefa, frase: 'pode ser', pedido, contextLines: 2, incerto: true, partes: { acao: [] } };
+  const said = (pedido: string, tarefa: string, outras: string[] = [], frase = 'pode ser') => {
+    const lida = { lingua: 'pt', tarefa, frase, pedido, contextLines: 2, incerto: true, partes: { acao: [] } };
     return comoFoiPedido(lida as unknown as Parameters<typeof comoFoiPedido>[0], [pedido, ...outras]).tarefa;
   };
-  expect(said('Bia: rega no sábado?', 'Regar (sexta)', 'Léo: sexta, pago eu')).toBe('Bia: rega no sábado? (no sábado)');
+  expect(said('Bia: rega no sábado?', 'Regar (sexta)', ['Léo: sexta, pago eu'])).toBe('Bia: rega no sábado? (no sábado)');
   expect(said('Mãe: liga pra vó, ela pergunta desde domingo', 'Ligar (domingo)')).toBe('Mãe: liga pra vó, ela pergunta desde domingo');
+  expect(said('Bia: pode vir amanhã?', 'Vir (14h)', [], '14h tô aí')).toBe('Bia: pode vir amanhã? (amanhã 14h)');
+  expect(said('Bia: pode mandar até sexta?', 'Mandar (15h)', [], '15h passo aí')).toBe('Bia: pode mandar até sexta? (15h)');
 });
 
 test('an English task keeps the order of the message', () => {
@@ -100,12 +102,13 @@ test('few words of the message say more with what was surely asked', async () =>
 });
 
 test('where nothing that is seen was answered, the task says at least in which chat', () => {
-  const said = (frase: string, ...rows: string[]) => {
-    const lida = { lingua: 'en', tarefa: frase, frase, contextLines: rows.length, partes: { acao: [] } };
+  const said = (frase: string, rows: string[], tarefa = frase) => {
+    const lida = { lingua: 'en', tarefa, frase, contextLines: rows.length, emGrupo: true, partes: { acao: [], objeto: [] } };
     return comoFoiPedido(lida as unknown as Parameters<typeof comoFoiPedido>[0], rows).tarefa;
   };
-  expect(said('on it', 'Ann: lol', '~ Bo: who ate my yoghurt')).toBe('On it — in the chat with Ann, Bo');
-  expect(said('Learn the flags', 'Ann: lol', 'Bo: who ate my yoghurt')).toBe('Learn the flags');
+  expect(said('on it', ['Ann: lol', '~ Bo: who ate my yoghurt'])).toBe('On it — in the chat with Ann, Bo');
+  expect(said('Learn the flags', ['Ann: lol', 'Bo: who ate my yoghurt'])).toBe('Learn the flags');
+  expect(said('will dig it out', ['Ann: lol', 'Bo: who has 200 quid'], 'Dig out 200 quid')).toBe('Dig it out — in the chat with Ann, Bo');
 });
 
 test('where either of two may be meant, the task says both', () => {

@@ -182,6 +182,7 @@ test.each([
   ['Mandar o recibo', '~ Iara', 'te mando o recibo', 'Mandar o recibo para Iara'],
   ['Levar no aeroporto (domingo)', 'Teresa', 'te levo no aeroporto domingo', 'Levar Teresa no aeroporto (domingo)'],
   ['Levar o bolo (domingo)', 'Teresa', 'te levo o bolo domingo', 'Levar o bolo para Teresa (domingo)'],
+  ['Separar uma sacola pra vc levar', 'Teresa', 'separo uma sacola pra vc levar', 'Separar uma sacola pra Teresa levar'],
   ['Avisar (quando chegar)', 'Teresa', 'te aviso quando chegar', 'Avisar Teresa (quando chegar)'],
   ['Corrigir — o botão sumiu? (hoje)', 'Teresa', 'vou corrigir pra você hoje', 'Corrigir — o botão sumiu? para Teresa (hoje)'],
   ['Mandar o recibo', '+55 21 98888-1111', 'te mando o recibo', ''],
