@@ -1,4 +1,4 @@
-/** "dentista sexta, não, sábado às 10", "on monday no sorry not monday it's tuesday": only the last one was meant. */
+/** Days and hours that nothing is on. "dentista sexta, não, sábado às 10", "on monday no sorry not monday it's tuesday": only the last one was meant. */
 
 import { FALADA } from '../portugues/horas.ts';
 import type { Achado } from '../quando/frases.ts';
@@ -28,13 +28,19 @@ const OUTRA_HORA_EN = new RegExp(
   `(?<=(?:^|\\s)(?:at|by|before) )${DITA_EN}(?: \\p{L}+)?,? (?:no|sorry|wait|actually|i mean)(?:,? (?:no|sorry|wait|actually|i mean))*,? (?:at )?(?=(?:half )?${DITA_EN}(?!\\p{L}))`,
   'giu',
 );
+/** "[it's 2am] and I can't sleep, call the dentist", "calor do inferno [já seis da manhã]": when it is written, nothing's hour */
+const HORA_DITA = `(?:(?:\\d{1,2}(?:[.:]\\d\\d)?|${DITA_EN}) ?[ap]m|half ${DITA_EN}|(?:\\d{1,2}|${FALADA})(?: e \\p{L}+)?(?: horas)? da (?:manhã|tarde|noite|madrugada))`;
+const AGORA = new RegExp(
+  `(?:^\\s*(?:(?:god|ugh|omg|ok|right|so|nossa|gente|ai|bom)[ ,]+)*(?:it['’]?s|it is|s[ãa]o)(?: (?:only|nearly|almost|like))?|(?<!\\p{L})(?:it['’]?s already|já(?: são)?)) ${HORA_DITA}(?!\\p{L})(?! (?:on |to(?:day|night|morrow)|\\p{L}{2,6}day|mon|tues?|wed|thurs?|fri|sat|sun)(?!\\p{L}))(?: already)?`,
+  'giu',
+);
 const PRA = /^ (?:to|pr[ao]|para) /i;
 /** "… sexta não espera [sexta ela não abre é] no sábado" */
 const POR_QUE = /^(?: [\p{L}'’]+){0,4} (?:it['’]?s |é |eh )?$/iu;
 
-/** The text without the days and hours that were taken back. */
+/** The text without the days and hours that were taken back, and without the hour at which it is written. */
 export function semVoltas(texto: string, lingua: Lingua, hoje: Date, quandos = lingua.acharQuandos(texto)): string {
-  const semHora = texto.replace(MUDOU_DE_HORA, '$1').replace(OUTRA_HORA, '').replace(OUTRA_HORA_EN, '');
+  const semHora = texto.replace(AGORA, '').replace(MUDOU_DE_HORA, '$1').replace(OUTRA_HORA, '').replace(OUTRA_HORA_EN, '');
   if (semHora !== texto) return semVoltas(semHora, lingua, hoje);
   const dia = ({ texto }: Achado) => lingua.dataDoPrazo(texto, hoje).due;
   const cabe = (velho: Achado, novo: Achado) =>

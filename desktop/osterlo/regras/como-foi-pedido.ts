@@ -6,7 +6,7 @@ import { type Conversa, contextoParaModelo, dito, radicais, remetente, temRaiz }
 import { type PartReading, type ReadMessage, textoDe } from './leitura.ts';
 import { semChamadoNoFim } from './limpeza.ts';
 import { dentroDe, semPrazo } from './listas.ts';
-import { prazoDele, quandoDito } from './prazo-da-tarefa.ts';
+import { diaDito, prazoDele, quandoDito } from './prazo-da-tarefa.ts';
 
 type Lida = PartReading & { frase: string };
 
@@ -19,7 +19,7 @@ type Lida = PartReading & { frase: string };
 export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
   const { texto, prazo } = semPrazo(lida.tarefa);
   const { frase, contextLines, pedido = '' } = lida;
-  if (!contextLines) return { ...lida, tarefa: comoSeDisse(lida, texto, prazo) };
+  if (!contextLines) return { ...lida, tarefa: comoSeDisse(lida, texto, prazo || diaDito(lida)) };
   const numaConversa = contextLines > 1;
   if (lida.tarefas && (!numaConversa || OS_DOIS.test(frase) || TUDO.test(frase))) return lida;
   const [quando, deOutraFrase] = numaConversa ? prazoDele(lida, prazo, linhas) : [prazo, false];
@@ -35,11 +35,12 @@ export function comoFoiPedido<T extends Lida>(lida: T, linhas?: Conversa): T {
 }
 
 /** "on it", "levo ele", where nothing that the program sees was answered: at least in which chat. */
-function comQuemFalava({ lingua }: Lida, texto: string, linhas: Conversa): string {
+function comQuemFalava({ lingua, frase }: Lida, texto: string, linhas: Conversa): string {
   const nomes = new Set(contextoParaModelo(linhas).map((linha) => remetente(linha).replace(/^~\s*/, '')));
-  const basta = radicais(texto).length > 0 && !soUma(texto.replace(/^(?:eu|i) /i, '')) && !soAponta(texto) && !QUEM.test(texto);
+  const basta =
+    texto !== frase && radicais(texto).length > 0 && !soUma(texto.replace(/^(?:eu|i) /i, '')) && !soAponta(texto) && !QUEM.test(texto);
   return basta || !nomes.size
-    ? texto
+    ? maiuscula(texto)
     : `${maiuscula(texto)} — ${lingua === 'en' ? 'in the chat with' : 'na conversa com'} ${[...nomes].join(', ')}`;
 }
 

@@ -26,14 +26,25 @@ function comODia({ lingua, frase, pedido = '' }: Lida, prazo: string): string {
   return dia && dias.length === 1 && !LIMITE.test(dia.texto) ? ` (${soDia(dia.texto)} ${hora})` : prazo;
 }
 const PERGUNTA = /\?|(?<!\p{L})(?:pode|can|could)(?!\p{L})/iu;
+/** The day or the hour of a message in which the network marked none: "amanhã cedo", "at 6:40", but not "as duas", "gimme til 6", "monday's dentist" */
+export function diaDito({ lingua, frase }: Lida): string {
+  const dito = (lingua === 'en' ? acharQuandosEn : acharQuandos)(frase).findLast(
+    ({ texto, ini, fim }) =>
+      (semDia(texto) !== texto || /\d[:h]/.test(texto)) && !DE_UM_DIA.test(frase.slice(0, ini)) && !/^['’]s/.test(frase.slice(fim)),
+  );
+  return dito ? ` (${dito.texto})` : '';
+}
+const DE_UM_DIA = /(?:^| )(?:my|your|the|of|d[aeo]) $/i;
 const LIMITE = /^(?:at[ée]|pr[ao]|para|by|before|until|till?|for|due) /i;
 /** Where somebody comes at an hour, it is the day that was asked for. */
 const VOU_LA = palavra(
   "t[ôo] (?:a[íi]|l[áa])|chego|passo|estarei|busco|pego|pode marcar|be there|see (?:you|u)|come|pop|pick|works|i['’]?ll be",
 );
-function prazoDito({ lingua, frase, pedido = '' }: Lida, prazo: string, linhas: Conversa): [prazo: string, deOutraFrase: boolean] {
+function prazoDito(lida: Lida, prazo: string, linhas: Conversa): [prazo: string, deOutraFrase: boolean] {
+  const { lingua, frase, pedido = '' } = lida;
   const dele = dentroDe(prazo);
   const naFrase = frase.toLowerCase().includes(dele.toLowerCase()); // a shouted message is read in small letters
+  if (!dele) return [diaDito(lida), false];
   const proprio = naFrase ? undefined : (lingua === 'en' ? acharQuandosEn : acharQuandos)(frase).at(-1);
   if (proprio) return [` (${proprio.texto})`, false]; // "I'll come after church tomorrow", after "it must be paid before Friday"
   const daConversa = linhas?.some((linha) => linha?.includes(dele)) ?? true; // not from another sentence of the message
@@ -57,7 +68,8 @@ function deOutroFato(linha: string, dia: string): boolean {
   return (!/^(?:by|before|até) /i.test(dia) && VOLTO.test(antes)) || / (?:desde|since) $/i.test(antes) || /^ vez/i.test(depois);
 }
 const SEM = /\s(?:sem|without|out|off|away|gone|fora|fechad[oa]|closed)(?: \S+){0,2} $/i;
-const VOLTO = /(?:^|\s)(?:volt(?:o|a|amos)|viaj(?:o|amos)|back|til+|until|away) (?:s[óo] |em |n[ao] |on |the )?$/i;
+const VOLTO =
+  /(?:^|\s)(?:(?:told|asked|texted|warned|avisei|falei|pedi)(?: \S+){0,2}|volt(?:o|a|amos)|viaj(?:o|amos)|back|til+|until|away) (?:s[óo] |em |n[ao] |on |the )?$/i;
 
 /** Behind a quotation stands a day, an hour, or the person's own "after tea"; the request's "when you come" is in its words. */
 export const quandoDito = ({ lingua, pedido = '' }: Lida, marcado: string): string =>

@@ -39,6 +39,9 @@ export const EXAGERO_EN = palavra(
 export const NAO_PODE_EN = /(?<!\p{L})i (?:won'?t be able to|can'?t make it)(?!\p{L})|^(?:\S+ )?go ahead(?!\p{L})/u;
 /** "I hate doing the tax return" */
 export const SENTE_EN = /^i (?:really )?(?:hate|love|loathe|miss) \p{L}+ing(?!\p{L})/u;
+/** "Min-jun, drop the numbers in the folder", said to one of the chat, but not "Sue, bought the milk" */
+export const MANDA_EN =
+  /^([\p{L}-]+), (?!will |can |got |have |need |did |put )(?!\p{L}+(?:ing|ed|ght) )\p{L}+ (?:the|your|it|them|me|us|him|her|an?|those|that) /u;
 /** "taking an uber, dont worry": how somebody travels. */
 export const VIAGEM_EN = /^(?:take|get|catch|grab) (?:an?|the) (?:uber|lyft|taxi|cab|bus|train|tube|metro|subway|tram)$/i;
 /** "if i can ill stop by", "i'll see what i can do", "we'll figure it out" */

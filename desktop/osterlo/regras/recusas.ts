@@ -13,6 +13,7 @@ import {
   HABITO_EN,
   IA_EN,
   JA_FEZ_EN,
+  MANDA_EN,
   NAO_PODE_EN,
   OFERTA_EN,
   PEDE_EN,
@@ -111,6 +112,8 @@ export function recusa(
     if (palavra(`pode ${verbo}`, '').test(dita) && !/^pode /.test(dita) && !EU.test(dita)) return 'fala-de-outro'; // "paguei, pode olhar aí"
   } else {
     if ((DE_OUTRO_EN.test(dita) && !EU_EN.test(dita)) || TENTA_EN.test(dita)) return 'fala-de-outro';
+    const [, nome] = MANDA_EN.exec(dita) ?? [];
+    if (nome && !VOU_EN.test(dita) && linhas.some((linha) => semAcento(linha).startsWith(nome))) return 'fala-de-outro';
     if (SENTE_EN.test(dita) && !VOU_EN.test(dita)) return 'desejo';
     if (NAO_PODE_EN.test(dita) && !VOU_EN.test(dita)) return 'nao-fazer';
     if (VIAGEM_EN.test(tarefa)) return 'descricao';

@@ -107,7 +107,7 @@ test('where nothing that is seen was answered, the task says at least in which c
     return comoFoiPedido(lida as unknown as Parameters<typeof comoFoiPedido>[0], rows).tarefa;
   };
   expect(said('on it', ['Ann: lol', '~ Bo: who ate my yoghurt'])).toBe('On it — in the chat with Ann, Bo');
-  expect(said('Learn the flags', ['Ann: lol', 'Bo: who ate my yoghurt'])).toBe('Learn the flags');
+  expect(said("i'll learn the flags", ['Ann: lol', 'Bo: who ate my yoghurt'], 'Learn the flags')).toBe('Learn the flags');
   expect(said('will dig it out', ['Ann: lol', 'Bo: who has 200 quid'], 'Dig out 200 quid')).toBe('Dig it out — in the chat with Ann, Bo');
 });
 

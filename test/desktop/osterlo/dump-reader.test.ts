@@ -744,6 +744,10 @@ test.each([
   [PORTUGUES, 'reunião na quinta não quinta não na sexta', 'reunião na sexta'],
   [INGLES, 'on monday no sorry not monday tuesday at two', 'tuesday at two'],
   [INGLES, 'thursday at one no sorry one thirty', 'thursday at one thirty'],
+  [INGLES, "it's 2am and I can't sleep, call Jo", " and I can't sleep, call Jo"], // when it is written
+  [INGLES, "dentist, it's 2pm", "dentist, it's 2pm"],
+  [INGLES, "it's 3pm friday, the play", "it's 3pm friday, the play"],
+  [PORTUGUES, 'calor do inferno já seis da manhã', 'calor do inferno '],
   [INGLES, 'checkup thursday no not tomorrow thursday the eighth', 'checkup thursday the eighth'],
   [INGLES, 'monday sorry monday sorry tuesday gym', 'tuesday gym'],
   [INGLES, "the meeting is on tuesday no I tell a lie it's on friday", 'the meeting is on friday'],
