@@ -24,9 +24,9 @@ export function comoDisse(frase: string, prazo: string): { texto: string; prazo:
   const toda = semSaudacao(frase);
   const [abertura = ''] = ABERTURA.exec(toda) ?? [];
   const aponta = DISSO.test(toda.slice(abertura.length)) && UMA_COISA.test(abertura); // "leave the rubbish, I'll take it down"
-  const dita = separar(aponta ? toda : toda.slice(abertura.length))
-    .slice(-MAIS_LONGA)
-    .join(' ');
+  const ditas = (aponta ? toda : toda.slice(abertura.length)).match(FRASE) ?? [];
+  while (ditas.length > 1 && separar(ditas.join('')).length > MAIS_LONGA) ditas.shift();
+  const dita = separar(ditas.join('')).slice(-MAIS_LONGA).join(' ');
   return { texto: maiuscula(aparar(semODia(dita.replace(BEIJOS, ''), prazo), PONTAS)), prazo: prazo && ` (${prazo})` };
 }
 /** "pop it through your door [xx]" */
@@ -77,7 +77,7 @@ function naOrdem(tarefa: string, frase: string): boolean {
 }
 /** "a chart of the last (12 months)", "confirmar com o sobre o cachorro": a word is missing that the network took for something else. */
 export const quebrada = (texto: string): boolean => [CORTADA, FALTA_UMA, SEM_COISA].some((padrao) => padrao.test(texto));
-const CORTADA = / (?:the|an?|of|from|for|last|next|my|his|your|i|she|he|they|we|who)$/i;
+const CORTADA = / (?:the (?:bloody|damn|fucking)|the|an?|of|from|for|last|next|my|his|your|i|she|he|they|we|who)$/i;
 const FALTA_UMA = / (?:[oa]s?|[dn][oa]s?|ao|pr[oa]|com|para) (?:sobre|se|com|para|pra|por) /i;
 /** "levar sobre polvos", after "tenho um livro sobre polvos, levo amanhã" */
 const SEM_COISA = /^(?:levar|trazer|mandar|pegar|buscar|comprar|entregar) (?:sobre|e|que) /i;
