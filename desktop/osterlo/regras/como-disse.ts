@@ -93,8 +93,8 @@ function deOutraFrase({ lingua, frase, partes }: Lida): boolean {
   const coisas = marcadas(partes.objeto);
   return !!dela && coisas.length > 0 && !coisas.some((coisa) => dela.includes(coisa) || ARTIGO.test(coisa));
 }
-/** "busco vocês quinta, [levem protetor que o sol não perdoa]" */
-const ELES_FAZEM = /, (?=\p{L}+(?:em|am) )/u;
+/** "busco vocês quinta, [levem protetor que o sol não perdoa]", "o café é das 7 às 10, [e já eu subo pra ver isso]" */
+const ELES_FAZEM = /, (?=(?:mas |e )?(?:me )?\p{L}+(?:em|am) )|, e (?=[^,]{0,30} eu )/u;
 const ARTIGO = /^(?:[oa]s?|meus?|minhas?|[st]eus?|[st]uas?) /i; // "o relatório? mando hoje"
 
 /** Of "good thanks! I'll send it tonight" the sentence that has the deed, of "me. which one is it?" what is no question. */

@@ -65,9 +65,17 @@ function deOutroFato(linha: string, dia: string): boolean {
   const [antes = '', depois] = linha.split(dia);
   if (depois === undefined) return false;
   if (/^(?:till?|until|até) /i.test(dia) && SEM.test(antes)) return true; // "I'm without a car til Friday"
-  return (!/^(?:by|before|até) /i.test(dia) && VOLTO.test(antes)) || / (?:desde|since) $/i.test(antes) || /^ vez/i.test(depois);
+  return (
+    (!/^(?:by|before|até) /i.test(dia) && (VOLTO.test(antes) || (PASSOU.test(antes) && !AINDA_VEM.test(dia)))) ||
+    / (?:desde|since) $/i.test(antes) ||
+    /^ vez/i.test(depois)
+  );
 }
 const SEM = /\s(?:sem|without|out|off|away|gone|fora|fechad[oa]|closed)(?: \S+){0,2} $/i;
+/** "o cimento deu só pra hoje", "they had their baby Tuesday" */
+const PASSOU =
+  /(?:^|\s)(?:\p{L}{2,}[eio]u(?<!(?:^|\s)(?:meu|seu|teu|vou|sou|estou))|had|was|were|went|came|\p{L}{3,}ed(?<!need))(?: (?!to )\S+){0,2} $/iu;
+const AINDA_VEM = /amanh[ãa]|tomorrow|tmrw|^for /i;
 const VOLTO =
   /(?:^|\s)(?:(?:told|asked|texted|warned|avisei|falei|pedi)(?: \S+){0,2}|volt(?:o|a|amos)|viaj(?:o|amos)|back|til+|until|away) (?:s[óo] |em |n[ao] |on |the )?$/i;
 
