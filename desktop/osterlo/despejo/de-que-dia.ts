@@ -110,14 +110,10 @@ function naOracao(dito: Dito, coisas: readonly Coisa[], d: Despejo): Coisa | und
 
 /** "consertar a balança [domingo meio-dia] tem almoço", "fix the tyre [saturday noon] there's a barbecue" */
 function nesseDiaTem({ due, ini, fim }: Dito, depois: Coisa | undefined, { texto, ditos }: Despejo): boolean {
-  const temDia = depois && ditos.some((q) => q.due && q.ini >= depois.fim && q.ini <= depois.fim + 1); // "sexta eu preciso separar as vacinas [hoje]"
   const tem = due && depois && depois.ini < fim + PERTO ? TEM.exec(texto.slice(fim, fim + 2 * PERTO)) : null;
-  return (
-    !!tem &&
-    !(temDia && /eu /i.test(tem[0])) &&
-    depois!.ini <= fim + tem[0].length + UM_ARTIGO &&
-    !QUE.test(texto.slice(Math.max(0, ini - 8), ini))
-  );
+  if (!tem || depois!.ini > fim + tem[0].length + UM_ARTIGO || QUE.test(texto.slice(Math.max(0, ini - 8), ini))) return false;
+  const temDia = () => ditos.some((q) => q.due && q.ini >= depois!.fim && q.ini <= depois!.fim + 1);
+  return !/eu /i.test(tem[0]) || !temDia(); // "sexta eu preciso separar as vacinas [hoje]"
 }
 const PERTO = 20;
 const UM_ARTIGO = 4;

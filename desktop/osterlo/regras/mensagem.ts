@@ -54,7 +54,7 @@ import { semPrazo } from './listas.ts';
 import { frases } from './partes.ts';
 import { comObjetoDoPedido, comQuemPede, comVerboDoPedido, semObjetoPT } from './pedido.ts';
 import { comACoisaDoFeito, porAcao, soAvisa, soOFeito } from './por-acao.ts';
-import { comPrazoInteiro, soComPrazo } from './prazo-da-tarefa.ts';
+import { comODiaDeAntes, comPrazoInteiro, soComPrazo } from './prazo-da-tarefa.ts';
 import { comAPropriaFrase } from './propria-frase.ts';
 import { recusa } from './recusas.ts';
 import type { Idioma } from './vocabulario.ts';
@@ -107,7 +107,9 @@ export async function lerMensagem(
     const frase = inteira; // "vou ver a vaga e te aviso" is about the first half
     lidas.push({ ...(await lerParaORadar(ler, frase, linhas)), frase });
   }
-  const feitas = umaVez(soOFeito(lidas.filter(ehTarefa))).map((lida) => comoFoiPedido(lida, linhas));
+  const feitas = umaVez(soOFeito(lidas.filter(ehTarefa)))
+    .map((lida) => comoFoiPedido(lida, linhas))
+    .map(comODiaDeAntes);
   const promessas = citadoUmaVez(
     umaVez(await Promise.all(feitas.map((lida) => comOQuePediram(soComPrazo(comPrazoInteiro(lida)), linhas, ler)))),
   );

@@ -79,6 +79,17 @@ const AINDA_VEM = /amanh[ãa]|tomorrow|tmrw|^for /i;
 const VOLTO =
   /(?:^|\s)(?:(?:told|asked|texted|warned|avisei|falei|pedi)(?: \S+){0,2}|volt(?:o|a|amos)|viaj(?:o|amos)|back|til+|until|away) (?:s[óo] |em |n[ao] |on |the )?$/i;
 
+/** "vou ligar pra clínica hoje e cobrar": both today, whatever day the conversation names */
+export function comODiaDeAntes<T extends Lida>(lida: T, i: number, todas: readonly T[]): T {
+  const proprio = (outra: T | undefined) => {
+    const { prazo } = semPrazo(outra?.tarefa ?? '');
+    return prazo && outra!.frase.includes(dentroDe(prazo)) ? prazo : '';
+  };
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const antes = proprio(todas[i - 1]);
+  return prazo && antes && !proprio(lida) ? { ...lida, tarefa: texto + antes } : lida;
+}
+
 /** Behind a quotation stands a day, an hour, or the person's own "after tea"; the request's "when you come" is in its words. */
 export const quandoDito = ({ lingua, pedido = '' }: Lida, marcado: string): string =>
   ehDiaOuHora(lingua, marcado) || (!pedido.includes(marcado) && DIZ_QUANDO.test(marcado)) ? marcado : '';

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { citadoUmaVez } from '../../../desktop/osterlo/regras/citado-uma-vez.ts';
 import { comOQuePediram, comoFoiPedido } from '../../../desktop/osterlo/regras/como-foi-pedido.ts';
 import type { ModelReading } from '../../../desktop/osterlo/regras/leitura.ts';
-import { soComPrazo } from '../../../desktop/osterlo/regras/prazo-da-tarefa.ts';
+import { comODiaDeAntes, soComPrazo } from '../../../desktop/osterlo/regras/prazo-da-tarefa.ts';
 
 const BORROW = 'Lia: can I borrow the drill?';
 const READY = 'Tom: your phone is ready';
@@ -78,8 +78,17 @@ test('the day is the one that the request names', () => {
   };
   expect(said('Bia: rega no sábado?', 'Regar (sexta)', ['Léo: sexta, pago eu'])).toBe('Bia: rega no sábado? (no sábado)');
   expect(said('Mãe: liga pra vó, ela pergunta desde domingo', 'Ligar (domingo)')).toBe('Mãe: liga pra vó, ela pergunta desde domingo');
+  expect(said('Bia: a bola furou domingo', 'Levar (domingo)')).toBe('Bia: a bola furou domingo');
   expect(said('Bia: pode vir amanhã?', 'Vir (14h)', [], '14h tô aí')).toBe('Bia: pode vir amanhã? (amanhã 14h)');
   expect(said('Bia: pode mandar até sexta?', 'Mandar (15h)', [], '15h passo aí')).toBe('Bia: pode mandar até sexta? (15h)');
+});
+
+test('two deeds of one message have its day, not the one of the conversation', () => {
+  const lidas = [
+    { tarefa: 'Ring Ann (today)', frase: "I'll ring Ann today" },
+    { tarefa: 'Ask her (friday)', frase: "I'll ask her" },
+  ] as unknown as Parameters<typeof comODiaDeAntes>[2];
+  expect(lidas.map(comODiaDeAntes).map(({ tarefa }) => tarefa)).toEqual(['Ring Ann (today)', 'Ask her (today)']);
 });
 
 test('an English task keeps the order of the message', () => {
