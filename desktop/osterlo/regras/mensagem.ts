@@ -25,6 +25,7 @@
  *   comAssunto           "o filtro some no menu. vou deixar mais fácil" → Deixar mais fácil — o filtro some no menu
  *   soOFeito             "passo aí às 7 e te pego" is one deed, at 7
  *   comoFoiPedido        the network is unsure which words are meant: "Lia: me empresta a furadeira ou a serra", "Te levo — Lia"
+ *   comODiaDeAntes       "I'll ring Ann today and ask her", of what was to be done by Friday: both today
  *   comPrazoInteiro      "Ring Sue (after the)" → Ring Sue (after the cake)
  *   soComPrazo           "Sort out the invoice (thing)" → Sort out the invoice thing
  *   comOQuePediram       "eu faço o bolo" → Fazer o bolo — Neuma: você faz aquele de macaxeira pro bazar?
