@@ -8,7 +8,7 @@ import { carregarTokenizador, type Trecho } from '../tokenizer.ts';
 import { formaDe } from '../verbos.ts';
 import { ditosDe } from './ditos.ts';
 import { dizer } from './dizer.ts';
-import { _janelas, metades, semInterrogacao } from './janelas.ts';
+import { _janelas, comLetrasEmLinhas, metades, semInterrogacao } from './janelas.ts';
 import { INGLES, PORTUGUES } from './lingua.ts';
 import { lugares } from './lugares.ts';
 import { type Peca, palavrasMarcadas } from './palavras-marcadas.ts';
@@ -64,7 +64,7 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
   return {
     async despejar(dito, { hoje = new Date() } = {}) {
       const dia = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate());
-      const cru = String(dito ?? '');
+      const cru = comLetrasEmLinhas(String(dito ?? ''));
       const achados = lingua.acharQuandos(cru); // the slowest look at a text
       const texto = semVoltas(cru, lingua, dia, achados);
       const pecas: Peca[] = [];

@@ -64,6 +64,10 @@ function emPedacos(u: Unidade): Unidade[] {
   return pedacos;
 }
 
+/** "(a) call mum (b) bins out" is a list, written on one line. */
+export const comLetrasEmLinhas = (texto: string): string =>
+  /(?:^|\s)\(?a\) /i.test(texto) && /\s\(?b\) /i.test(texto) ? texto.replace(/(?:^|[ \t]+)\(?[a-j]\) /gi, '\n').trimStart() : texto;
+
 const PERGUNTA =
   /^\W*(?:cad[êe]|onde|quando|quem|qua(?:l|is)|quant[oa]s?|que horas|o que|por ?qu[eê]|pq|como|ser[áa]|where|when|who|what|why|which|how)(?!\p{L})/iu;
 /** "academia???" is a task that somebody isn't sure of: the model reads it with a full stop, unless a question word begins it. */

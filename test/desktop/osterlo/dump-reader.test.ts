@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { _janelas, criarDespejoNeural } from '../../../desktop/osterlo/despejo/despejo-neural.ts';
+import { comLetrasEmLinhas } from '../../../desktop/osterlo/despejo/janelas.ts';
 import { INGLES, PORTUGUES } from '../../../desktop/osterlo/despejo/lingua.ts';
 import { palavrasMarcadas } from '../../../desktop/osterlo/despejo/palavras-marcadas.ts';
 import { semVoltas } from '../../../desktop/osterlo/despejo/voltou-atras.ts';
@@ -784,4 +785,9 @@ test('a window with more pieces than the model takes is read in halves, so that 
   const { hoje } = await reader.despejar(text);
   expect(hoje.map((t) => t.text)).toEqual(['Ligar pro banco', 'Comprar pao']);
   await reader.fechar();
+});
+
+test('a lettered list on one line is a list', () => {
+  expect(comLetrasEmLinhas('(a) call mum; (b) bins out (c) bread')).toBe('call mum;\nbins out\nbread');
+  expect(comLetrasEmLinhas('plan a) is off, call mum')).toBe('plan a) is off, call mum');
 });
