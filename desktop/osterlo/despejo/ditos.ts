@@ -22,7 +22,7 @@ export function ditosDe(
   const tempos = comQuantoLeva(texto, lingua.acharTempos(texto)).filter((t) => !ehEspera(t.texto) && livre(repetem)(t));
   const daRede = marcados(texto, palavras, [...achados, ...tempos]);
   const dizem = [...quandosDe(texto, tempos, achados.filter(livre(repetem))), ...repetem].sort((a, b) => a.ini - b.ini);
-  const quandos = unidos(texto, inteiros(texto, dizem, daRede));
+  const quandos = unidos(texto, inteiros(texto, dizem, daRede), (dele) => lingua.dataDoPrazo(dele, hoje).due);
 
   const dito = ({ ini, fim }: Lugar, min = 0): Dito => {
     const dele = texto.slice(ini, fim).trim();
@@ -138,7 +138,8 @@ const OUTRA_COISA =
   /^,? ?(?:e(?! meia| quinze| \d\d$)|a[íi]|ent[ãa]o|then|so|and|or|ou|re|with|com|pr[ao]|for|about|é|eh|is)(?!\p{L})|\p{Lu}/u;
 
 /** "Tuesday 6 October", "sexta, dia 9", "na terça, 14h15": one day in several words */
-function unidos(texto: string, quandos: readonly Achado[]): Achado[] {
+function unidos(texto: string, quandos: readonly Achado[], dia: (dito: string) => string): Achado[] {
+  const mesmoDia = (um: string, outro: string) => !DESTE_DIA.test(um) || !dia(outro) || dia(um) === dia(outro); // "hoje à noite, sexta 15h ensaio"
   const lista: Achado[] = [];
   for (const q of quandos) {
     const antes = lista.at(-1);
@@ -150,7 +151,10 @@ function unidos(texto: string, quandos: readonly Achado[]): Achado[] {
     if (
       antes &&
       !outraCoisa &&
-      (duasHoras || doisDias || /^ *$/.test(entre) || (/^, ?$/.test(entre) && /\d/.test(q.texto) && !/\d/.test(antes.texto)))
+      (duasHoras ||
+        doisDias ||
+        /^ *$/.test(entre) ||
+        (/^, ?$/.test(entre) && /\d/.test(q.texto) && !/\d/.test(antes.texto) && mesmoDia(antes.texto, q.texto)))
     ) {
       antes.fim = Math.max(antes.fim, q.fim);
       antes.texto = texto.slice(antes.ini, antes.fim);
@@ -161,6 +165,8 @@ function unidos(texto: string, quandos: readonly Achado[]): Achado[] {
 
 /** "a cerveja até quinta [no sábado] tem casamento", "a Célia às 8 [amanhã] é a Regina" */
 const ABRE_OUTRA = /^ (?:é|eh|tem|vai ter|eu|vou|there['’]?s|i['’]?ve) /i;
+/** Unlike "sexta, 9/10", these leave no doubt. */
+const DESTE_DIA = /^(?:hoje|hj|amanh[ãa]|today|tonight|tomorrow)(?!\p{L})/iu;
 const SO_O_DIA =
   /^(?:n[ao] |on )?(?:segunda|ter[çc]a|quarta|quinta|sexta|s[áa]bado|domingo|(?:mon|tues?|wed(?:nes)?|thu(?:rs)?|fri|sat(?:ur)?|sun)(?:day)?)$/i;
 

@@ -97,6 +97,13 @@ test.each<[marked: string, tasks: unknown[][]]>([
     ],
   ],
   [
+    '<o Lucas vai me mandar o resumo> ^hj a noite^, ^sexta 15h^ {ensaio da banda}',
+    [
+      ['O Lucas vai me mandar o resumo (hj a noite)', 'outra pessoa', ''],
+      ['Ensaio da banda', 'data', '2026-10-02'],
+    ],
+  ],
+  [
     '^sexta^\n{dentista} ^16h^\npra já\n[comprar leite]',
     [
       ['Comprar leite', '', '', 0],
