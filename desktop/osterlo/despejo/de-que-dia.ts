@@ -118,7 +118,7 @@ function nesseDiaTem({ due, ini, fim }: Dito, depois: Coisa | undefined, { texto
 const PERTO = 20;
 const UM_ARTIGO = 4;
 const TEM =
-  /^ (?:(?:(?:j[áa]|eu|a gente) )?(?:tem|tenho|vai ter) (?!que |q |de )|(?:eu (?:quero|preciso|tenho que)|(?:eu )?(?:vou|faço|levo|busco|pego|almoço|viajo)) |(?:é|eh) (?=\p{L})(?!\p{L}+[aei]r |[^,.;]* (?:que|q) )|there(?:['’]?s| is) |(?:i|we)(?:['’]?ve(?: got)?| have| got) (?!to )|is (?=(?:the|my|our|\p{L}+['’]s) ))/iu;
+  /^ (?:(?:(?:j[áa]|eu|a gente) )?(?:tem|tenho|vai ter) (?!que |q |de )|(?:eu (?:quero|preciso|tenho que)|(?:eu )?(?:vou|faço|levo|busco|pego|almoço|viajo|atendo|entrego|carrego|recebo|trabalho|saio)) |(?:é|eh) (?=\p{L})(?!\p{L}+[aei]r |[^,.;]* (?:que|q) )|there(?:['’]?s| is) |(?:i|we)(?:['’]?ve(?: got)?| have| got) (?!to )|is (?=(?:the|my|our|\p{L}+['’]s) ))/iu;
 /** "ligar pra Cidinha que [hoje] é aniversário dela" */
 const QUE = /(?:^|\s)(?:que|q|pois|porque|pq|cos|because) $/i;
 /** "pay the plumber, he was here on monday" */

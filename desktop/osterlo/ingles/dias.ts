@@ -176,7 +176,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
       `(?:(?:by|before|until|till|til|on|for|due) (?:(?:this|coming) )?|(?:this|coming) )${FIM_DE_SEMANA}`,
       `${FIM_DE_SEMANA}(?= *[:–-]|,? \\d{1,2}(?:${ORDINAL})?(?: of)? (?:${MES})| (?:morning|afternoon|evening|night|at \\d|\\d{1,2}(?: ?[-–]| (?:till?|until) |[:.]\\d{2}|(?::\\d{2})? *[ap]m)))`,
       `${FIM_DE_SEMANA},? (?:the )?\\d{1,2}${ORDINAL}${NAO_E_DATA}`, // "parade is sat 31st"
-      `^ *${FIM_DE_SEMANA} *$`,
+      `(?<=^|\\n)${FIM_DE_SEMANA}(?=$|\\n)`, // a heading
     ].join('|'),
     vale: ([dia], hoje) => hoje.proximo(SEMANA.get(dia!)!),
   },
