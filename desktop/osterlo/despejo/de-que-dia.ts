@@ -122,7 +122,7 @@ const TEM =
 /** "ligar pra Cidinha que [hoje] é aniversário dela" */
 const QUE = /(?:^|\s)(?:que|q|pois|porque|pq|cos|because) $/i;
 /** "pay the plumber, he was here on monday" */
-const PASSOU = palavra('was|were|came|foi|veio|esteve');
+const PASSOU = palavra('was|were|came|turned|foi|veio|esteve|fez');
 /** "ela mamou às três" */
 const CONTOU = palavra('(?!vou|sou|dou|estou)\\p{L}{2,}ou');
 
