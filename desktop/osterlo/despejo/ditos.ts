@@ -106,7 +106,7 @@ const DA_COISA =
   /(?<![\p{L}\p{N}])(?:confirm(?:ar?|ando|ing)?|d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou|(?<!(?:moved|changed|pushed|shifted|bumped|postponed|back|forward) )to)\s+$/iu;
 /** "o seguro [vence] dia 15", "passport ([expires] 14 november)": the work comes before that day. */
 const VENCE =
-  /(?<!\p{L})(?:(?:(?:it|that|el[ea]) )?(?:vencem?|renova|fecha|expira|encerra|termina|acaba|vai (?:vencer|acabar|expirar)|expires|renews|runs out|lapses|ends|closes)|expire|renew|(?<=\p{L} )close|is due|due(?: back)?|needs? to be (?:back|in|done)|(?:(?<!['’]s )last da(?:y|te)|latest|(?<!(?:^|\s)(?:a|um) )(?:deadline|prazo)|[úu]ltimo dia)(?: is|['’]s| é)?) (?:(?:em|no|on|in) )?$/iu;
+  /(?<!\p{L})(?:(?:(?:it|that|el[ea]) )?(?:vencem?|renova|fecha|expira|encerra|termina|acaba|vai (?:vencer|acabar|expirar)|expires|renews|runs out|lapses|ends|closes)|expire|renew|(?<=\p{L} )close|is due|due(?: back)?|needs? to be (?:back|in|done)|(?:(?<!['’]s )last da(?:y|te)|latest|(?<!(?:^|\s)(?:a|um) )(?:deadline|cut-?off|prazo)|[úu]ltimo dia)(?: is|['’]s| é)?) (?:(?:em|no|on|in) )?$/iu;
 const queVence = (texto: string, ini: number): number => VENCE.exec(texto.slice(Math.max(0, ini - 25), ini))?.[0].length ?? 0;
 /** "every day this week" begins today. */
 const CADA = '(?:every|each|tod[ao]s?(?: [ao]s)?|cada) ';

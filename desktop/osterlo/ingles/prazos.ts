@@ -33,7 +33,7 @@ const relogio = achador([`(?:${PREP} (?:the )?|@ *)?${RELOGIO_ESCRITO}|${HORA_CO
 export const RELOGIO = { test: (t: string): boolean => relogio(t.trim())?.ini === 0 };
 
 const LIMITE = [
-  /^(?:needs? to be|by|before|b4|until|till|til|within|is due|due|(?:(?:it|that) )?(?:expires?|renews?|runs out|lapses|ends|closes?)|last da(?:y|te)|latest|deadline|no later than|not later than|not after)(?![\p{L}\p{N}_])/u,
+  /^(?:needs? to be|by|before|b4|until|till|til|within|is due|due|(?:(?:it|that) )?(?:expires?|renews?|runs out|lapses|ends|closes?)|last da(?:y|te)|latest|deadline|cut-?off|no later than|not later than|not after)(?![\p{L}\p{N}_])/u,
   palavra('at the latest|eod|eow|eom|cob|end of|close of business'),
   /^(?:(?:early|late|later|sometime) )?this week(?![\p{L}\p{N}_])/u,
 ];
