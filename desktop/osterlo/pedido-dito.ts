@@ -6,7 +6,7 @@ import { FRASE, PEDE, remetente } from './regras/conversa.ts';
 import { maior, softmax } from './sessao.ts';
 
 export interface AskedWords {
-  pedido: string; // "Henrik: Please check if your passport is still valid"; empty when nothing there was dizAlgo
+  pedido: string; // "Henrik: Please check if your passport is still valid"; empty when the message answers nothing that stands there
   daLinha: number; // which row it stands in
   seguro: boolean;
   ouEntao: string; // another that may be meant as well; empty where the first is sure

@@ -19,15 +19,15 @@ const ABERTURA =
 const DISSO = palavra('it|them|that|some|one');
 const UMA_COISA = palavra('(?:the|my|your|those) \\p{L}{3,}');
 
-/** The sentence without its "ok, I'll", its day behind it: "Run it over to Sue (Friday night)". */
-export function comoDisse(frase: string, prazo: string): { texto: string; prazo: string } {
+/** The sentence without its "ok, I'll" and without its day: "Run it over to Sue". */
+export function comoDisse(frase: string, prazo: string): string {
   const toda = semSaudacao(frase);
   const [abertura = ''] = ABERTURA.exec(toda) ?? [];
   const aponta = DISSO.test(toda.slice(abertura.length)) && UMA_COISA.test(abertura); // "leave the rubbish, I'll take it down"
   const ditas = (aponta ? toda : toda.slice(abertura.length)).match(FRASE) ?? [];
   while (ditas.length > 1 && separar(ditas.join('')).length > MAIS_LONGA) ditas.shift();
   const dita = separar(ditas.join('')).slice(-MAIS_LONGA).join(' ');
-  return { texto: maiuscula(aparar(semODia(dita.replace(BEIJOS, ''), prazo), PONTAS)), prazo: prazo && ` (${prazo})` };
+  return maiuscula(aparar(semODia(dita.replace(BEIJOS, ''), prazo), PONTAS));
 }
 /** "pop it through your door [xx]" */
 const BEIJOS =
@@ -50,19 +50,16 @@ export function comoSeDisse(lida: Lida, texto: string, prazo: string): string {
   const { lingua, frase, partes, propriaIncerta } = lida;
   const dele = dentroDe(prazo);
   const dias = partes.prazo.map(textoDe).filter((dia) => frase.includes(dia));
-  if (dias.length > 1 && E_MAIS.test(texto)) return comoDisse(frase, '').texto; // "do the hall on Monday and look at that radiator tonight"
-  if (deOutraFrase(lida)) return comoDisse(soOFeito(lida), dele).texto + prazo;
+  if (dias.length > 1 && E_MAIS.test(texto)) return comoDisse(frase, ''); // "do the hall on Monday and look at that radiator tonight"
+  if (deOutraFrase(lida)) return comoDisse(soOFeito(lida), dele) + prazo;
   if (quebrada(texto)) {
     const feito = oFeito(lida, dele); // "falar com o síndico sobre o barulho"
-    const disse = comoDisse(frase, dele);
-    return feito.includes(' ') && !quebrada(feito) ? feito + prazo : disse.texto + disse.prazo;
+    return (feito.includes(' ') && !quebrada(feito) ? feito : comoDisse(frase, dele)) + prazo;
   }
   if (lingua !== 'en') return texto + prazo;
-  if (!texto.includes(' — ') && !naOrdem(texto, frase)) return comoDisse(frase, dele).texto + prazo;
+  const trocada = !texto.includes(' — ') && !naOrdem(texto, frase);
   // an English sentence without its "I'll" is a task as it stands, unless it speaks to somebody
-  if (!propriaIncerta || A_VOCE.test(frase)) return texto + prazo;
-  const disse = comoDisse(frase, dele);
-  return disse.texto + disse.prazo;
+  return (trocada || (propriaIncerta && !A_VOCE.test(frase)) ? comoDisse(frase, dele) : texto) + prazo;
 }
 /** "see if I got the extras", after "I'll go through the extras and see if I got it", says something else. */
 function naOrdem(tarefa: string, frase: string): boolean {

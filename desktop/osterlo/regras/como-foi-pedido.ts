@@ -104,7 +104,7 @@ function comAPropria(lida: Lida, texto: string, prazo: string, linhas: Conversa)
   const quem = lida.quemPediu || remetente(pedido);
   const comQuem = (disse: string) => disse.replace(A_ELE, `$1 ${quem}`);
   const dele = semChamadoNoFim(aparar(soOFeito(lida), NADA, SEM_LETRA), linhas); // "type it up tonight Sue"
-  const inteira = comoDisse(dele, prazo).texto.replace(FIM, '');
+  const inteira = comoDisse(dele, prazo).replace(FIM, '');
   const feito = oFeito(lida, prazo).replace(FIM, '');
   const disse = comQuem(feito || inteira);
   const dito = umDosDois(lida, disse);

@@ -1,7 +1,7 @@
 /** When is a task due? Only what the message says, or what was asked for, and all of it. */
-import { acharPrazo as acharPrazoEn, acharQuandos as acharQuandosEn } from '../ingles/prazos.ts';
+import * as en from '../ingles/prazos.ts';
 import { palavra, separar } from '../palavras.ts';
-import { acharPrazo, acharQuandos } from '../portugues/prazos.ts';
+import * as pt from '../portugues/prazos.ts';
 import { horaDoPrazo } from '../quando/hora.ts';
 import { semDia, soDia } from '../quando/sem-dia.ts';
 import { type Conversa, FRASE } from './conversa.ts';
@@ -10,8 +10,7 @@ import { dentroDe, semPrazo } from './listas.ts';
 
 type Lida = PartReading & { frase: string };
 
-const quandos = (lingua: string, texto: string) => (lingua === 'en' ? acharQuandosEn : acharQuandos)(texto);
-const primeiro = (lingua: string, texto: string) => (lingua === 'en' ? acharPrazoEn : acharPrazo)(texto);
+const prazosEm = (lingua: string) => (lingua === 'en' ? en : pt);
 
 /** The deadline, and whether it was told in another row than the request: there an hour is mostly another thing's. */
 export function prazoDele(lida: Lida, prazo: string, linhas: Conversa): [prazo: string, deOutraFrase: boolean] {
@@ -23,12 +22,12 @@ function prazoDito(lida: Lida, prazo: string, linhas: Conversa): [prazo: string,
   const dele = dentroDe(prazo);
   if (!dele) return [diaDito(lida), false];
   const naFrase = frase.toLowerCase().includes(dele.toLowerCase()); // a shouted message is read in small letters
-  const proprio = naFrase ? undefined : quandos(lingua, frase).at(-1);
+  const proprio = naFrase ? undefined : prazosEm(lingua).acharQuandos(frase).at(-1);
   if (proprio) return [` (${proprio.texto})`, false]; // "I'll come after church tomorrow", after "it must be paid before Friday"
   const daConversa = linhas?.some((linha) => linha?.includes(dele)) ?? true; // not from another sentence of the message
   const deOutraFrase = !naFrase && daConversa && !pedido.includes(dele);
   if (!naFrase && linhas?.some((linha) => deOutroFato(linha ?? '', dele))) return ['', deOutraFrase];
-  const doPedido = deOutraFrase && primeiro(lingua, pedido);
+  const doPedido = deOutraFrase && prazosEm(lingua).acharPrazo(pedido);
   if (doPedido) {
     const antes = pedido.slice(0, doPedido.ini);
     const eDele = !/ (?:d[aeo]|of|from) $/i.test(antes) && !deOutroFato(pedido, doPedido.texto); // not "o atestado do dia 12"
@@ -43,7 +42,9 @@ function comODia({ lingua, frase, pedido = '' }: Lida, prazo: string): string {
   const hora = dentroDe(prazo);
   if (!frase.includes(hora) || !horaDoPrazo(hora) || semDia(hora) !== hora || !VOU_LA.test(frase)) return prazo;
   const pergunta = (pedido.match(FRASE) ?? []).filter((dita) => PERGUNTA.test(dita)).join('');
-  const dias = quandos(lingua, pergunta).filter(({ texto }) => semDia(texto) !== texto);
+  const dias = prazosEm(lingua)
+    .acharQuandos(pergunta)
+    .filter(({ texto }) => semDia(texto) !== texto);
   const [dia] = dias;
   return dia && dias.length === 1 && !LIMITE.test(dia.texto) ? ` (${soDia(dia.texto)} ${hora})` : prazo;
 }
@@ -56,10 +57,12 @@ const VOU_LA = palavra(
 
 /** The day or the hour of a message in which the network marked none: "amanhã cedo", "at 6:40", but not "as duas", "gimme til 6", "monday's dentist" */
 export function diaDito({ lingua, frase }: Lida): string {
-  const dito = quandos(lingua, frase).findLast(
-    ({ texto, ini, fim }) =>
-      (semDia(texto) !== texto || /\d[:h]/.test(texto)) && !DE_UM_DIA.test(frase.slice(0, ini)) && !/^['’]s/.test(frase.slice(fim)),
-  );
+  const dito = prazosEm(lingua)
+    .acharQuandos(frase)
+    .findLast(
+      ({ texto, ini, fim }) =>
+        (semDia(texto) !== texto || /\d[:h]/.test(texto)) && !DE_UM_DIA.test(frase.slice(0, ini)) && !/^['’]s/.test(frase.slice(fim)),
+    );
   return dito ? ` (${dito.texto})` : '';
 }
 const DE_UM_DIA = /(?:^| )(?:my|your|the|of|d[aeo]) $/i;
@@ -97,7 +100,7 @@ export function comODiaDeAntes<T extends Lida>(lida: T, i: number, todas: readon
 /** Behind a quotation stands a day, an hour, or the person's own "after tea"; the request's "when you come" is in its words. */
 export const quandoDito = ({ lingua, pedido = '' }: Lida, marcado: string): string =>
   ehDiaOuHora(lingua, marcado) || (!pedido.includes(marcado) && DIZ_QUANDO.test(marcado)) ? marcado : '';
-const ehDiaOuHora = (lingua: string, marcado: string): boolean => (primeiro(lingua, marcado) || horaDoPrazo(marcado)) !== '';
+const ehDiaOuHora = (lingua: string, marcado: string): boolean => (prazosEm(lingua).acharPrazo(marcado) || horaDoPrazo(marcado)) !== '';
 const DIZ_QUANDO = palavra(
   'when|while|till? \\p{L}+|until \\p{L}+|once|after|before|first|later|now|soon|asap|morning|afternoon|evening|night|lunch|tea|dinner|break|work|way|bit|minute|sec|close|' +
     'quando|enquanto|at[ée] \\p{L}+|qdo|qnd|depois|dps|antes|assim|j[áa]|agora|hj|cedo|cedinho|tarde|noite|madruga|volta|caminho|almo[çc]o',

@@ -15,6 +15,5 @@ export function comAPropriaFrase<T extends PartReading>(lida: T, frase: string):
   const temCoisa = objeto.some((coisa) => !NAO_E_COISA.has(textoDe(coisa).toLowerCase()) && frase.includes(textoDe(coisa)));
   if (!temCoisa && separar(frase).length < DIZ_O_BASTANTE) return lida;
   const [prazo = ''] = quando.map(textoDe).filter((dito) => frase.includes(dito));
-  const disse = comoDisse(frase, prazo);
-  return { ...lida, promessa: true, tarefa: disse.texto + disse.prazo };
+  return { ...lida, promessa: true, tarefa: comoDisse(frase, prazo) + (prazo && ` (${prazo})`) };
 }
