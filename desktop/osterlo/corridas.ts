@@ -25,51 +25,6 @@ export function corridas(offsets: readonly Trecho[], seq: PairEncoding['seq'], t
   return lista;
 }
 
-const FEITO = /^(?:acao|ACTION)$/;
-const COISA = /^(?:objeto|pessoa|OBJECT|PERSON)$/;
-const QUANDO = /prazo|DEADLINE/;
-const MAIS_UM = /(?<!\p{L})(?:e|and|n|também|also|plus|depois|then)(?!\p{L})|[&+|]/iu;
-const ABRE_LINHA = /^\s*:/;
-const VAI_LA = /^(?:(?:pass[ae]r?|vai|vá) n[oa]s?|(?:go|pop|nip|swing|stop|run) (?:to|by|into|in|past|at|round))(?!\p{L})/iu;
-
-/**
- * "compra o pão e liga pra Ana?", answered with "os dois": the tags of each deed alone, and of the days.
- * None when the message names a deed itself, or when less than two deeds of the conversation have their thing.
- */
-export function feitosPedidos(
-  offsets: readonly Trecho[],
-  seq: PairEncoding['seq'],
-  tags: readonly number[],
-  nomes: readonly string[],
-  ctxTxt: string,
-): number[][] {
-  const ditas = tags.map((tag) => nomes[tag]);
-  const todas = corridas(offsets, seq, ditas);
-  const falantes = todas.filter(({ seq, fim }) => !seq && ABRE_LINHA.test(ctxTxt.slice(fim)));
-  const acoes = todas.filter(({ papel }) => FEITO.test(papel));
-  if (acoes.length < 2 || acoes.some(({ seq }) => seq)) return [];
-  const ate = (n: number) => acoes[n + 1]?.ini ?? ctxTxt.length;
-  const doFeito = (n: number, ini: number) => ini >= acoes[n]!.ini && ini < ate(n);
-  const temCoisa = ({ ini: de }: Corrida, n: number) =>
-    todas.some(
-      (marca) =>
-        !marca.seq &&
-        COISA.test(marca.papel) &&
-        !falantes.includes(marca) &&
-        doFeito(n, marca.ini) &&
-        !ctxTxt.slice(de, marca.ini).includes('|'),
-    );
-  // "the client wants to move the call, can you tell Mike?" asks for one
-  const maisUm = ({ ini }: Corrida, n: number) => !n || MAIS_UM.test(ctxTxt.slice(acoes[n - 1]!.fim, ini));
-  if (!acoes.every(temCoisa) || !acoes.every(maisUm)) return [];
-  const deTodos = (i: number) =>
-    seq[i] !== 0 || QUANDO.test(ditas[i] ?? '') || falantes.some(({ ini, fim }) => offsets[i]![0] >= ini && offsets[i]![0] < fim);
-  const soVaiLa = ({ ini }: Corrida) => VAI_LA.test(ctxTxt.slice(ini)); // "passa na feira e traz limão"
-  return acoes.flatMap((acao, n) =>
-    soVaiLa(acao) ? [] : [tags.map((tag, i) => (deTodos(i) || doFeito(n, offsets[i]![0]) ? tag : nomes.indexOf('O')))],
-  );
-}
-
 /** `tambem` tells what else stands inside a word, besides letters and digits. */
 export function palavrasInteiras(
   texto: string,

@@ -1,6 +1,5 @@
 /** English task assembly: the deed as it was said, by the person or by who asked: "Send the deck to Milo (tonight)". */
 
-import { feitosPedidos } from './corridas.ts';
 import { type Cena, prepararCena } from './ingles/cena.ts';
 import { comoTarefa, soAponta } from './ingles/coisa.ts';
 import { feitoDaConversa, feitoDaMensagem } from './ingles/feito.ts';
@@ -16,7 +15,6 @@ export interface LeituraEn {
   promessa: boolean;
   confianca: number;
   tarefa: string;
-  tarefas?: string[]; // when the conversation asks for several deeds
   partes: TaskPieces;
   semObjeto: boolean; // the message names no thing of its own, or not all of them
   limiar: number;
@@ -34,17 +32,7 @@ export function interpretar(j: JanelaEmIngles): LeituraEn {
   const partes = pedacos(j.offsets, j.seq, tags, j.tagNames, j.ctxTxt, j.msg);
   const tarefa = chance >= limiar ? montarTarefa(partes, j.verbos, j) : '';
   const semObjeto = soAponta(tarefa) || !partes.objeto.some((o) => o.seg === 1 && !soAponta(`x ${o.t}`));
-  const feitos = tarefa ? feitosPedidos(j.offsets, j.seq, tags, j.tagNames, j.ctxTxt) : [];
-  const tarefas = feitos.map((so) => montarTarefa(pedacos(j.offsets, j.seq, so, j.tagNames, j.ctxTxt, j.msg), j.verbos, j));
-  return {
-    promessa: tarefa !== '',
-    confianca: tresCasas(chance),
-    tarefa,
-    partes,
-    semObjeto,
-    limiar,
-    ...(tarefas.length > 0 && { tarefas }),
-  };
+  return { promessa: tarefa !== '', confianca: tresCasas(chance), tarefa, partes, semObjeto, limiar };
 }
 
 /** The to-do line of the pieces, or an empty text when they make none. */

@@ -1,8 +1,7 @@
 /** Portuguese task assembly: from what the model marked to a to-do line, "Mandar o relatório para a Telma (amanhã)". */
 
-import { feitosPedidos } from './corridas.ts';
 import { ANTES, conjunto, DEPOIS, escapar, maiuscula, palavra, pares, semAcento, separar } from './palavras.ts';
-import { ARTIGOS, PRONOMES, palpitesObjeto, pedacos, semEspacoNaFrente, TAGS, type TaskPieces } from './portugues/pedacos.ts';
+import { ARTIGOS, PRONOMES, palpitesObjeto, pedacos, semEspacoNaFrente, type TaskPieces } from './portugues/pedacos.ts';
 import { maior, softmax, tresCasas } from './sessao.ts';
 import type { PairEncoding } from './tokenizer.ts';
 import { formaDe, infinitivosDe, type Verbos } from './verbos.ts';
@@ -92,7 +91,6 @@ export interface LeituraPt {
   promessa: boolean;
   confianca: number;
   tarefa: string;
-  tarefas?: string[]; // when the conversation asks for several deeds
   partes: TaskPieces;
 }
 /** What the model answered for a message and the conversation before it. */
@@ -117,9 +115,7 @@ export function interpretar({ ctxTxt, msg, offsets, seq, logitPromessa, logitTag
   });
   partes.palpite = palpitesObjeto(vaos, seq, objeto, ctxTxt);
   const tarefa = chance >= 0.5 ? montarTarefa(partes, verbos, msg) : '';
-  const feitos = tarefa ? feitosPedidos(vaos, seq, tags, TAGS, ctxTxt) : [];
-  const tarefas = feitos.map((so) => montarTarefa(pedacos(vaos, seq, so, ctxTxt, msg), verbos, msg));
-  return { promessa: tarefa !== '', confianca: tresCasas(chance), tarefa, partes, ...(tarefas.length > 0 && { tarefas }) };
+  return { promessa: tarefa !== '', confianca: tresCasas(chance), tarefa, partes };
 }
 
 /** The to-do line of the pieces, or an empty text when they make none. */

@@ -10,10 +10,8 @@ export interface AskedWords {
   daLinha: number; // which row it stands in
   seguro: boolean;
   ouEntao: string; // another that may be meant as well; empty where the first is sure
-  soACoisa: boolean; // no deed was asked for: "Lia: can I borrow the drill?" names the thing alone
   incerto: boolean; // a task made of the marked words may say something else than was asked
   propriaIncerta: boolean; // the same of the message's own words
-  emGrupo: boolean; // several people speak
 }
 
 /** How sure the marks must be on average: below this every second task was wrong, above it one in seven. */
@@ -22,7 +20,7 @@ const CERTO = 0.82;
 const CADA_UMA = 0.84;
 /** Of the message's own words: below this most tasks had lost some. */
 const PROPRIA = 0.55;
-const CABEM = 140;
+const CABEM = 200;
 const FEITO = /acao|ACTION/;
 const COISA = /objeto|OBJECT/;
 const FEITO_OU_COISA = /acao|ACTION|objeto|OBJECT/;
@@ -78,8 +76,7 @@ function pedidoDaConversa(janela: JanelaApontada, tags: readonly string[]): Omit
   const vezes = softmax(janela.logitPedido);
   const frases = frasesDaConversa(janela, tags, vezes);
   const [pedido, ...outras] = frases.toSorted((a, b) => b.vez - a.vez);
-  const emGrupo = new Set(frases.map(({ nome }) => nome)).size > 1;
-  const nenhum = { pedido: '', daLinha: -1, seguro: false, ouEntao: '', soACoisa: true, emGrupo, incerto: false };
+  const nenhum = { pedido: '', daLinha: -1, seguro: false, ouEntao: '', incerto: false };
   if (!pedido || pedido.vez < vezes[0]!) return nenhum; // it answers nothing that stands there
   const dizACoisa = pedido.coisa >= PEDIDO || logitTags.some((valores, i) => seq[i] === 1 && COISA.test(tags[maior(valores)] ?? ''));
   const tambem = ({ vez, coisa }: Frase) => vez >= TAMBEM || (!dizACoisa && (vez >= TALVEZ || coisa >= COISA_CERTA));
@@ -94,8 +91,6 @@ function pedidoDaConversa(janela: JanelaApontada, tags: readonly string[]): Omit
     daLinha: pedido.linha,
     seguro,
     ouEntao: !seguro && outra && outra.vez >= TAMBEM ? comNome(outra.nome, outra.dita) : '',
-    soACoisa: dele.every(({ feito }) => feito < PEDIDO),
-    emGrupo,
     incerto: numaConversa
       ? !(retomado(marcas, ctxTxt, msg) && marcas.every((marca) => nele(marca) && marca.certeza >= CADA_UMA))
       : !marcas.every(nele) || (pedido.feito >= PEDIDO && certeza < CERTO),

@@ -26,7 +26,7 @@ export function prepararLeitura(mensagem: unknown, conversa: unknown): Preparada
 const semLinks = (texto: unknown): string => String(texto ?? '').replace(/\S+/g, (pedaco) => (/:\/\/|www\./i.test(pedaco) ? '' : pedaco));
 
 /** A message typed in capitals reads like any other. */
-function semGritar(texto: string): string {
+export function semGritar(texto: string): string {
   const letras = texto.match(/\p{L}/gu)?.length ?? 0;
   const grandes = texto.match(/\p{Lu}/gu)?.length ?? 0;
   return letras >= 6 && grandes > letras * 0.7 ? texto.toLowerCase() : texto;

@@ -1,7 +1,10 @@
 /** A task is read again on other days. "me dá carona amanhã?", sent on a Thursday, asks for Friday: "me dá carona sexta?" */
 import { palavra } from '../palavras.ts';
 
-const AMANHA = palavra('(?:(depois de )|(the day after ))?(?:(amanh[ãa])|tomorrow|tmrw|tmr|tmoro|tomoz|2moro|2mrw)', 'gi');
+const AMANHA = palavra(
+  '(?:(depois de )|(the day after ))?(?:(amanh[ãa]|amnh[ãa]?|amh)|tomorrow|tmrw|tmr|tmoro|tomoz|2mor(?:r?ow?)|2mrw|the m[ao]rra|the morn)',
+  'gi',
+);
 const DIAS = 'domingo segunda terça quarta quinta sexta sábado'.split(' ');
 const DAYS = 'Sunday Monday Tuesday Wednesday Thursday Friday Saturday'.split(' ');
 

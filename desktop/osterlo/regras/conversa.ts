@@ -1,5 +1,5 @@
 /** The conversation beside a sent message: which of its lines the model may read, and who asked in them. */
-import { ABREVIADAS, ANTES, comMaiuscula, conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
+import { ABREVIADAS, ANTES, comMaiuscula, palavra, semAcento } from '../palavras.ts';
 
 /** "Dalva: me manda a nota? 10:02", oldest first; the sender may be missing. */
 export type ContextLine = string;
@@ -25,26 +25,6 @@ const dosOutros = (linhas: Conversa): ContextLine[] =>
     .filter((linha) => tipo(linha) === 'n');
 /** Whether the chat goes on above the lines that the model reads: what is answered may stand there. */
 export const comecaAntes = (linhas: Conversa): boolean => dosOutros(linhas).length > ULTIMAS;
-
-/** "Renata, te envio hoje", "I'll do it Fran", in a group: only the rows of the one who is spoken to, or all of them. */
-export function linhasDeQuemOuve(linhas: Conversa, mensagem: string): Conversa {
-  const primeiro = (linha: string) => nomeDe(remetente(linha));
-  const nomes = new Set(contextoParaModelo(linhas).map(primeiro));
-  if (nomes.size < 2) return linhas;
-  const chamado = [letras(separar(mensagem)[0]), ...[...mensagem.matchAll(CHAMADO)].map(([, nome]) => letras(nome))].find((nome) =>
-    nomes.has(nome),
-  );
-  return chamado ? lista(linhas).filter((linha) => primeiro(linha ?? '') === chamado) : linhas;
-}
-/** "Sofia", of "Sofia Almeida" or of "Sofia, você vem?", but all of "Mãe da Sofia": many are mothers. */
-function nomeDe(texto: string): string {
-  const [primeira = '', ...resto] = separar(texto.replace(/^~/, '')).slice(0, 3).map(letras);
-  return SO_TITULO.test(primeira) ? [primeira, ...resto].join(' ') : primeira;
-}
-const SO_TITULO = /^(?:mae|pai|tia|tio|dona|seu|sr|sra|dra?|profa?|coach|mr|mrs|ms|miss|mum|mom|dad)$/;
-/** "Apologies Norman, …", "I'll do it Fran", but not "I'll ask Ben" */
-const CHAMADO =
-  /(?<!(?:^| )(?:to|for|with|from|ask|tell|call|ring|text|email|see|meet|get|and|e|pr[ao]|para|com|d[aeo]|[ao]|chamo|aviso|pego|busco) )(?<=\p{L} )(\p{Lu}\p{L}+)(?=[,.!?]|$| (?:ji|bhai|sir|ma['’]?am)(?!\p{L}))/gu;
 
 /** One letter a line, for the log: nothing said, own, named, of nobody. */
 export const formatoDoContexto = (linhas: Conversa): string =>
@@ -93,20 +73,6 @@ export const FRASE = new RegExp(
   `(?:[^.!?]|[.!?](?=\\S)|(?<=(?<!\\p{L})(?:${comMaiuscula(`${ABREVIADAS}|arts?`)}))\\.(?= [\\p{Lu}\\d]))+[.!?]*`,
   'gu',
 );
-/** The beginnings of the words that say something: two texts that share one speak of the same. */
-export const radicais = (texto: string): string[] =>
-  semAcento(texto)
-    .split(/[^a-z0-9]+/)
-    .filter((palavra) => /^(?:\d{2,}\w*|[a-z]{4,}|pay|buy|fix)$/.test(palavra) && !VAGAS.has(palavra))
-    .map((palavra) => palavra.slice(0, Math.max(/^[a-z]{3}[aeo]$/.test(palavra) ? 3 : 4, palavra.length - 2))); // "pego" and "pega", "take" and "taking"
-/** "reservo" and "reservar" begin alike. */
-export const temRaiz = (raizes: readonly string[], raiz: string): boolean =>
-  raizes.some((outra) => outra.startsWith(raiz) || raiz.startsWith(outra));
-const VAGAS = conjunto(`
-  yeah sure will have that this with your just okay good thanks thank what when then them they there tomorrow tonight today morning going gonna
-  pode deixar vou tudo isso esse essa hoje amanha agora depois para comigo claro beleza valeu obrigado obrigada quando
-  prof profe professor professora doutor doutora filho filha amor vida mana mano amiga amigo querida querido mainha painho love mate dear darling`);
-
 const lista = (linhas: Conversa) => (Array.isArray(linhas) ? (linhas as NonNullable<Conversa>) : []);
 
 function tipo(linha: string): '0' | 'p' | 'n' | 's' {

@@ -2,7 +2,7 @@
 import { conjunto, letras, letrasEDigitos, maiuscula, semAcento, separar } from '../palavras.ts';
 import { acharPrazo } from '../portugues/prazos.ts';
 import { semPronomeNaFrente, trechoDoVerbo } from './depois-do-verbo.ts';
-import { type ModelReading, partesPt } from './leitura.ts';
+import type { ModelReading } from './leitura.ts';
 import { dentroDe, ENCHE_FIM, ehRiso, JA_TEM_PESSOA, NOMES_COMO_VERBOS, PESSOA_FIM, SOLTA_FIM, semFim, semPrazo } from './listas.ts';
 import { dicionario, ehInfinitivo } from './vocabulario.ts';
 
@@ -56,15 +56,6 @@ export function completarPelaFrase<T extends ModelReading | undefined>(lida: T, 
   return { ...inteira, promessa: true, tarefa, pelaFrase: true };
 }
 
-/** "ligo pra ela", after "a Dirce perguntou de você" → Ligar para a Dirce */
-export function comNome<T extends ModelReading | undefined>(lida: T, mensagem: string): T {
-  const { pessoa = [], falante = [] } = partesPt(lida) ?? {};
-  const quem = pessoa.filter((nome) => !falante.includes(nome) && !mensagem.includes(nome)).map((nome) => nome.replace(RELACAO, ''));
-  const [nome] = quem.filter((dito) => dito && !ELE.test(dito));
-  if (!lida || !nome || lida.tarefa.includes(nome)) return lida;
-  return { ...lida, tarefa: lida.tarefa.replace(ELE, (_, relacao = '') => `${relacao.replace(/^(?:pra|a) $/i, 'para ')}${nome}`) };
-}
-const RELACAO = /^(?:para|pra|pro|com|ao|à) /i;
 /** "ligo pra ela": somebody that only the conversation names. */
 export const ELE = /(?<!\p{L})((?:para|pra|com|a) )?el[ae]s?(?!\p{L})/iu;
 

@@ -15,10 +15,10 @@ interface PartFacts {
   contextLines: number; // lines of the other side's last turn, when they changed the answer
   certeza: number; // how sure the model is with the conversation, when that gave no task either
   quemPediu: string;
-  vistas: string[]; // what was marked in the conversation
   semVocativo: boolean;
   verboDoPedido: true; // the task's verb, or its thing, is the request's
   objetoDoPedido: true;
+  semVerbo: true; // the task is the sentence itself
   doProprio: boolean; // the message names a deed itself
   aquiNaConversa: true; // the promise is to report right here
   pelaFrase: true; // the task was rebuilt from the message's own words

@@ -1,6 +1,6 @@
 /** Takes out of a task what isn't part of it: the name the person is called by, laughter, fillers, spoken tics. */
 import { aparar, conjunto, escapar, letras, separar } from '../palavras.ts';
-import { type Conversa, contextoParaModelo, dito, remetente } from './conversa.ts';
+import { type Conversa, contextoParaModelo, dito } from './conversa.ts';
 import { dentroDe, ehRiso, OBJETO_VAZIO, SOLTA_FIM, semFim, semPrazo } from './listas.ts';
 
 const SAUDACAO =
@@ -13,8 +13,6 @@ const NO_INICIO = new RegExp(`^(${CHAMADO}(?:\\s+${CHAMADO})?)\\s*(?:[,!:]|(?=eu
 const NO_FIM = new RegExp(`,\\s*(${CHAMADO})$`, 'u');
 const MULETA_FIM = conjunto('ne tipo ai hein viu sabe entendeu pronto ok blz kk');
 const SEM_O_RESTO = new Set([...SOLTA_FIM, ...conjunto('sobre num numa ate')]);
-
-export const semSaudacao = (texto: string): string => texto.trim().replace(SAUDACAO, '');
 
 /** What the others call the person: "Bom dia Teresa, consegue revisar o texto?" */
 export const vocativos = (linhas: Conversa): Set<string> =>
@@ -41,18 +39,6 @@ export function semVocativo(tarefa: string, nomes: Iterable<string>): string {
       .replace(new RegExp(`^(\\p{L}+)\\s+${inteiro}\\s*`, 'u'), '$1 ');
   }
   return t.replace(/\s{2,}/g, ' ').trim();
-}
-
-const ANTES_DE_NOME = /^(?:to|for|with|from|and|on|at|of|up|out|off|my|the|para|pr[ao]|com|d[aeo]|e|[oa]s?|—)$/i;
-/** "Do the copies Margaret", said to Margaret, is only "do the copies". */
-export function semChamadoNoFim(tarefa: string, linhas: Conversa): string {
-  const { texto, prazo } = semPrazo(tarefa);
-  const ditas = separar(texto);
-  const [antes = '', nome = ''] = ditas.slice(-2);
-  const chama = ditas.length > 2 && !ANTES_DE_NOME.test(antes) && !/^\p{Lu}/u.test(antes);
-  return chama && contextoParaModelo(linhas).some((linha) => separar(remetente(linha))[0] === nome)
-    ? ditas.slice(0, -1).join(' ') + prazo
-    : tarefa;
 }
 
 /** "Pagar sim para Elisa (haha)" → "Pagar para Elisa" */

@@ -3,61 +3,35 @@
  * only completes what the message leaves open. All steps, in order:
  *
  *   comSim               "not at all", after "would you mind …?", is a yes
- *   semOQueVemAntes      "mando sim, deixa eu achar o óculos" promises nothing about the glasses
+ *   semAssinatura        "Envio amanhã. Att., Renata Prado" → "Envio amanhã."
  *   corrigirDigitacao    "vou ttrocar o pneu" → "vou trocar o pneu"
- *   frases, porAcao      "ligo pro banco e te passo o saldo" is two promises, each read on its own
- *   comACoisaDoFeito     "preparo a ata e te envio hoje": what is sent is "a ata"
+ *   partesDe             "ligo pro banco e te passo o saldo" is two promises, each read on its own
  *   lerParaORadarModelo  the network reads the part alone, and again with the conversation when it names no thing
- *     linhasDeQuemOuve     "Carla, te mando hoje", in a group: only Carla's lines
- *     semChamadoNoFim      "Do the copies Margaret", said to Margaret → Do the copies
- *     feitosPedidos        "deixa os dois comigo", after "rega as plantas e tira o lixo" → Regar as plantas; Tirar o lixo
  *     comVerboDoPedido     "pode deixar", after "me manda a nota?" → Mandar a nota
  *     comObjetoDoPedido    "eu levo", after "quem leva o bolo?" → Levar o bolo
- *     comQuemPede          "levo", after "me leva na escola?", asked by Lia → Levar Lia na escola
  *   completarPelaFrase   "levo a moto no mecânico", marked as "a moto" → Levar a moto no mecânico
  *   verboDepoisDoLugar   "vou na padaria buscar o bolo" → Buscar o bolo na padaria
- *   comNome              "ligo pra ela", after "a Dirce perguntou de você" → Ligar para a Dirce
- *   comAPropriaFrase     "os salgados ficam comigo" is the task as it stands
- *   comDono              "minha nota", asked for by Lia → a nota de Lia
  *   recusa               "sempre pago no dia 5" is a habit
  *   corrigirVerbo, semMuletaNoFim   "Envviar a nota né" → Enviar a nota
- *   comACoisaDeAntes     "tenho o vaso verde, separo um hoje" → Separar um — tenho o vaso verde (hoje)
  *   comAssunto           "o filtro some no menu. vou deixar mais fácil" → Deixar mais fácil — o filtro some no menu
- *   soOFeito             "passo aí às 7 e te pego" is one deed, at 7
- *   comoFoiPedido        the network is unsure which words are meant: "Lia: me empresta a furadeira ou a serra", "Te levo — Lia"
- *   comODiaDeAntes       "I'll ring Ann today and ask her", of what was to be done by Friday: both today
- *   comPrazoInteiro      "Ring Sue (after the)" → Ring Sue (after the cake)
- *   soComPrazo           "Sort out the invoice (thing)" → Sort out the invoice thing
- *   comOQuePediram       "eu faço o bolo" → Fazer o bolo — Neuma: você faz aquele de macaxeira pro bazar?
- *   citadoUmaVez         "Get there early — Sue: the fence is loose" and "Do the fence — Sue: the fence is loose": the second alone quotes it
+ *   comoFoiDito          where a task put together so may be wrong, it is what the person wrote, and what that answers:
+ *                        "I'll drop it round — Lia: can I borrow the drill?"
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
-import { citadoUmaVez } from './citado-uma-vez.ts';
-import { AMBOS, comACoisaDeAntes, soAponta } from './coisa-de-antes.ts';
-import { comOQuePediram, comoFoiPedido } from './como-foi-pedido.ts';
+import { semGritar } from '../preparar.ts';
+import { comoFoiDito, type Lida } from './como-foi-dito.ts';
 import { comAssunto } from './complemento.ts';
-import {
-  type ContextLine,
-  type Conversa,
-  comecaAntes,
-  contextoParaModelo,
-  linhasDeQuemOuve,
-  outroLado,
-  quemPediu,
-  remetente,
-} from './conversa.ts';
-import { comDono } from './de-quem.ts';
+import { type ContextLine, type Conversa, comecaAntes, contextoParaModelo, outroLado, quemPediu, remetente } from './conversa.ts';
 import { corrigirDigitacao, corrigirVerbo } from './digitacao.ts';
-import { comNome, completarPelaFrase, dizComQuem, ELE, verboDepoisDoLugar } from './frase.ts';
+import { completarPelaFrase, dizComQuem, ELE, verboDepoisDoLugar } from './frase.ts';
 import { ehTarefa, type MessageReading, type ModelReading, type PartReading, partesPt, type ReadMessage, textoDe } from './leitura.ts';
-import { limparTarefa, semChamadoNoFim, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
-import { semPrazo } from './listas.ts';
-import { frases } from './partes.ts';
-import { comObjetoDoPedido, comQuemPede, comVerboDoPedido, semObjetoPT } from './pedido.ts';
-import { comACoisaDoFeito, porAcao, soAvisa, soOFeito } from './por-acao.ts';
-import { comODiaDeAntes, comPrazoInteiro, soComPrazo } from './prazo-da-tarefa.ts';
-import { comAPropriaFrase } from './propria-frase.ts';
+import { limparTarefa, semMuletaNoFim, vocativos, vocativosDaMensagem } from './limpeza.ts';
+import { NAO_E_COISA, semPrazo } from './listas.ts';
+import { partesDe } from './partes.ts';
+import { comObjetoDoPedido, comVerboDoPedido, semObjetoPT } from './pedido.ts';
 import { recusa } from './recusas.ts';
+import { semAssinatura } from './ruido.ts';
+import { soAponta } from './so-aponta.ts';
 import type { Idioma } from './vocabulario.ts';
 
 /** "not at all", after "would you mind putting the bins out?", is a yes. */
@@ -66,13 +40,6 @@ const comSim = (mensagem: string, linhas: readonly ContextLine[]): string =>
     ? mensagem.replace(/^(?:(?:no|oh)[, ]+)?(?:not at all|(?:of )?course not)(?!\p{L})/iu, 'yes of course')
     : mensagem;
 
-/** "mando sim, [deixa eu achar o óculos]", "sure, [just putting the baby down]" */
-const semOQueVemAntes = (mensagem: string): string => {
-  const antes = ANTES.exec(mensagem)?.index ?? 0;
-  return antes > 1 ? mensagem.slice(0, antes) : mensagem;
-};
-const ANTES = /[\s,.](?:(?:só|mas|but|i['’]?m) )?(?:deixa eu (?:achar|pegar|terminar|acabar|chegar)|just \p{L}+ing)(?!\p{L})[^.!?]*$/iu;
-
 export async function lerMensagem(
   leitor: ReadMessage,
   mensagem: string,
@@ -80,42 +47,19 @@ export async function lerMensagem(
   { lingua = 'pt' }: { lingua?: Idioma } = {},
 ): Promise<MessageReading> {
   const ler = comecaAntes(linhas) ? soOPedidoCerto(leitor) : leitor;
-  const inteira = corrigirDigitacao(semOQueVemAntes(comSim(mensagem, contextoParaModelo(linhas))), lingua);
-  const todas = frases(inteira, lingua);
-  const cortada = todas.length > MUITAS ? [...todas.slice(0, MUITAS), todas.slice(MUITAS).join(' ')] : todas;
-  const lidas: (PartReading & { frase: string })[] = [];
-  for (const parte of cortada.length > 1 ? cortada : [inteira]) {
-    const frase = comACoisaDoFeito(parte, lidas.at(-1));
-    const lida = { ...(await lerParaORadar(ler, frase, linhas)), frase };
-    if (lida.promessa && lida.tarefas) {
-      lidas.push(...lida.tarefas.map((tarefa) => comDono({ ...lida, tarefa }, frase, linhas)));
-      continue;
-    }
-    const feitos: typeof lidas = [];
-    for (const dito of lida.promessa ? porAcao(lida, frase) : []) {
-      const feito = comACoisaDoFeito(dito, feitos.at(-1));
-      feitos.push({ ...(await lerParaORadar(ler, feito, linhas)), frase: feito });
-    }
+  const inteira = corrigirDigitacao(comSim(semAssinatura(semGritar(String(mensagem ?? ''))), contextoParaModelo(linhas)), lingua);
+  const todas = partesDe(inteira, lingua);
+  const resto = todas.slice(MUITAS).map(({ parte }) => parte);
+  const partes = resto.length ? [...todas.slice(0, MUITAS), { parte: resto.join(' '), enviada: resto.join(' ') }] : todas;
+  const lidas: Lida[] = [];
+  for (const { parte, enviada } of partes.length > 1 ? partes : [{ parte: inteira, enviada: inteira }]) {
     const antes = lidas.at(-1);
-    const contada = antes && !antes.promessa ? antes.frase : '';
-    lidas.push(
-      ...(feitos.length && feitos.every(ehTarefa) ? feitos : [lida]).map((parte) =>
-        comAssunto(comACoisaDeAntes(parte, parte.frase, contada, linhas), contada, linhas),
-      ),
-    );
+    const lida = { ...(await lerParaORadar(ler, parte, linhas)), frase: parte, enviada };
+    lidas.push(comAssunto(lida, antes && !antes.promessa ? antes.frase : '', linhas));
   }
-  if (cortada.length > 1 && lidas.some(ehTarefa) && lidas.filter(ehTarefa).every(soAvisa)) {
-    const frase = inteira; // "vou ver a vaga e te aviso" is about the first half
-    lidas.push({ ...(await lerParaORadar(ler, frase, linhas)), frase });
-  }
-  const feitas = umaVez(soOFeito(lidas.filter(ehTarefa)))
-    .map((lida) => comoFoiPedido(lida, linhas))
-    .map(comODiaDeAntes);
-  const promessas = citadoUmaVez(
-    umaVez(await Promise.all(feitas.map((lida) => comOQuePediram(soComPrazo(comPrazoInteiro(lida)), linhas, ler)))),
-  );
+  const promessas = umaVez(await comoFoiDito(umaVez(lidas.filter(ehTarefa)), inteira, linhas, ler));
   // "sábado? infelizmente trabalho, não vou conseguir": one part alone may sound like a yes
-  const aceita = cortada.length > 1 && promessas.some(({ contextLines }) => contextLines > 0);
+  const aceita = partes.length > 1 && promessas.some(({ contextLines }) => contextLines > 0);
   const nada = aceita && (await ler(inteira, contextoParaModelo(linhas))).confianca < PROMETE;
   return { lidas, promessas: nada ? [] : promessas };
 }
@@ -156,38 +100,36 @@ function umaVez<T extends PartReading>(lidas: readonly T[]): T[] {
 export async function lerParaORadar(ler: ReadMessage, mensagem: string, linhas?: Conversa): Promise<PartReading> {
   const frase = String(mensagem ?? '');
   const doModelo = await lerParaORadarModelo(ler, frase, linhas);
-  const lida = comDono(
-    comNome(verboDepoisDoLugar(doModelo.contextLines ? doModelo : completarPelaFrase(doModelo, frase), frase), frase),
-    frase,
-    linhas,
-  );
-  if (!lida.promessa) return comAPropriaFrase(lida, frase);
+  const lida = verboDepoisDoLugar(doModelo.contextLines ? doModelo : completarPelaFrase(doModelo, frase), frase);
+  if (!lida.promessa) return semVerbo(lida, frase);
   const motivo = recusa(frase, lida, contextoParaModelo(linhas));
   if (motivo) return { ...lida, promessa: false, tarefa: '', recusa: motivo };
   return lida.tarefa && lida.lingua !== 'en' ? { ...lida, tarefa: semMuletaNoFim(corrigirVerbo(lida.tarefa)) } : lida;
 }
 
+/** "os salgados ficam na minha conta": a promise that the network is sure of needs no verb. */
+function semVerbo(lida: PartReading, frase: string): PartReading {
+  if (!(lida.confianca >= SEGURA) || recusa(frase, { ...lida, promessa: true })) return lida;
+  const temCoisa = (lida.partes?.objeto ?? []).map(textoDe).some((coisa) => !NAO_E_COISA.has(coisa.toLowerCase()) && frase.includes(coisa));
+  return temCoisa || separar(frase).length >= DIZ_O_BASTANTE ? { ...lida, promessa: true, tarefa: frase, semVerbo: true } : lida;
+}
+const SEGURA = 0.9;
+/** "sorry about the poster, doing it tonight" marks no thing, but says it. */
+const DIZ_O_BASTANTE = 7;
+
 /** "aviso aqui quando terminar": the thing is done in this conversation. */
 const AQUI_NA_CONVERSA = /(?<![a-z])(?:aviso|avisa|falo|mando|posto|coloco|passo|mostro|compartilho|respondo)\s+(?:\S+\s+)?aqui(?![a-z])/;
 
-async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Conversa): Promise<PartReading> {
-  const linhas = linhasDeQuemOuve(todas, mensagem);
+async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, linhas: Conversa): Promise<PartReading> {
   const nomes = new Set([...vocativos(linhas), ...vocativosDaMensagem(mensagem)]);
   const crua = await ler(mensagem, []);
-  const propria = {
-    ...crua,
-    ...(crua?.tarefa && { tarefa: semChamadoNoFim(limparTarefa(crua.tarefa, nomes), linhas) }),
-    ...(linhas !== todas && { quemPediu: quemPediu(linhas) }),
-    contextLines: 0,
-  };
+  const propria = { ...crua, ...(crua?.tarefa && { tarefa: limparTarefa(crua.tarefa, nomes) }), contextLines: 0 };
   const lidas = contextoParaModelo(linhas);
   if (!lidas.length || !deixaEmAberto(propria) || dizComQuem(propria, mensagem)) return propria;
 
   const segunda = await ler(mensagem, lidas);
   const ms = (propria.ms ?? 0) + (segunda?.ms ?? 0);
   const confianca = propria.confianca >= PROMETE ? propria.confianca : segunda?.confianca;
-  if (segunda?.tarefas?.every(Boolean))
-    return { ...segunda, confianca, ms, contextLines: lidas.length, quemPediu: quemPediu(lidas), vistas: marcadas(segunda) };
   const doPedido = lidas[segunda?.daLinha ?? -1];
   const dele = doPedido ? [doPedido] : linhasDe(lidas, propria);
   const comVerbo = comVerboDoPedido({ ...segunda, confianca }, mensagem, dele);
@@ -201,23 +143,17 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, todas: Co
   if (propria.tarefa && AQUI_NA_CONVERSA.test(semAcento(mensagem)))
     return { ...comCoisa, tarefa: propria.tarefa, confianca, ms, contextLines: 0, aquiNaConversa: true };
 
-  const vistas = [...marcadas(comCoisa), ...(partesPt(comCoisa)?.palpite ?? [])].filter((vista) => !mensagem.includes(vista));
   const pedido = doPedido ?? linha ?? '';
-  const completa = comQuemPede(comCoisa, mensagem, lidas, pedido);
-  const { texto, prazo } = semPrazo(limparTarefa(completa.tarefa, nomes));
+  const { texto, prazo } = semPrazo(limparTarefa(comCoisa.tarefa, nomes));
   const tarefa = texto + (semPrazo(propria.tarefa ?? '').prazo || prazo); // "busco às 18", after "pode buscar a partir das 17h"
-  if (AMBOS.test(propria.tarefa ?? '')) return { ...propria, ms, vistas };
-  if (tarefa === propria.tarefa && palavrasDaTarefa(tarefa) > 1 && !ELE.test(texto)) return { ...propria, ms, vistas };
-  const semVocativo = tarefa !== completa.tarefa;
-  const doProprio = !!propria.tarefa;
+  if (tarefa === propria.tarefa && palavrasDaTarefa(tarefa) > 1 && !ELE.test(texto)) return { ...propria, ms };
   return {
-    ...completa,
-    vistas,
+    ...comCoisa,
     tarefa,
-    semVocativo,
+    semVocativo: tarefa !== comCoisa.tarefa,
     confianca,
     ms,
-    doProprio,
+    doProprio: !!propria.tarefa,
     contextLines: lidas.length,
     quemPediu: quemPediu([pedido]) || outroLado(linhas),
   };
@@ -251,4 +187,3 @@ function linhasDe(linhas: ContextLine[], lida: ModelReading): ContextLine[] {
   });
 }
 const palavrasDaTarefa = (tarefa: string): number => separar(tarefa.replace(/\([^)]*\)/g, ' ')).length;
-const marcadas = ({ partes }: ModelReading): string[] => [...(partes?.acao ?? []), ...(partes?.objeto ?? [])].map(textoDe);

@@ -6,18 +6,21 @@ import { dobrar, EXAGERO, ehHabito } from './recusas.ts';
 import { ehVerbo, type Idioma } from './vocabulario.ts';
 
 /** What may stand between "e" and its verb. */
-const PULA_ANTES = /^(?:(?:te|lhe|ja|depois|tambem|ai|entao|eu|hoje|amanha|a tarde|a noite|de manha) )*/;
+const PULA_ANTES =
+  /^(?:(?:te|lhe|ja|depois|tambem|ai|entao|eu|hoje|amanha|a tarde|a noite|de manha|segunda|terca|quarta|quinta|sexta|sabado|domingo) )*/;
 const MARCA_INICIO = palavra('vou|vamos|posso|podemos|preciso|consigo|deixa eu|deixa que eu|eu vou|a gente vai');
 /** The blank after "Dr." ends no sentence. */
 const ENTRE_FRASES = /(?<=[.!?])(?<!(?<!\p{L})(?:dra?|sra?|profa?|mrs?|ms|st)\.)\s+|[\r\n]+/iu;
 
 /** "vou revisar o texto hoje. amanhã te mando a proposta" → two; less than three words are no sentence. */
-export const frases = (texto: string, lingua: Idioma = 'pt'): string[] =>
+export const frases = (texto: string, lingua: Idioma = 'pt'): string[] => partesDe(texto, lingua).map(({ parte }) => parte);
+/** Each part with the sentence that it is of. */
+export const partesDe = (texto: string, lingua: Idioma): { parte: string; enviada: string }[] =>
   texto
     .split(ENTRE_FRASES)
     .map((frase) => frase.trim())
     .filter((frase) => separar(frase).length >= 3)
-    .flatMap(lingua === 'en' ? acoesEn : acoes);
+    .flatMap((enviada) => (lingua === 'en' ? acoesEn : acoes)(enviada).map((parte) => ({ parte, enviada })));
 
 interface Corte {
   ate: number; // the word after the last one before it

@@ -1,10 +1,10 @@
 /** What the conversation asks of the person, for a promise that leaves it open: "pode deixar", "te mando amanhã". Portuguese only. */
 import { infinitivoDoPedido, montarTarefa, type TaskPieces, verboDePerifrase } from '../montagem.ts';
 import { ANTES, conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
-import { CONTA_DE_SI, type ContextLine, FRASE, dito as falaDe, PEDE, quemPediu, remetente } from './conversa.ts';
+import { CONTA_DE_SI, type ContextLine, FRASE, dito as falaDe, PEDE } from './conversa.ts';
 import { palavrasSeguidas, semPronomeNaFrente } from './depois-do-verbo.ts';
 import { ehTarefa, type ModelReading, partesPt } from './leitura.ts';
-import { ENCHE_FIM, ehRiso, IR, SOLTA_FIM, semFim, semPrazo, temCoisa, VOU_AI } from './listas.ts';
+import { ENCHE_FIM, ehRiso, IR, SOLTA_FIM, semFim, temCoisa, VOU_AI } from './listas.ts';
 import { type Idioma, verbosPt } from './vocabulario.ts';
 
 /** "fico com essa", "pode deixar": the verb is the request's. */
@@ -73,42 +73,6 @@ export function comObjetoDoPedido<T extends ModelReading | undefined>(
 /** "o carro [a partir das 17h]" */
 const semDias = (dito: string, { prazo }: Pick<TaskPieces, 'prazo'>): string =>
   prazo.reduce((resto, dia) => resto.replace(dia, ''), dito).trim();
-
-/** What no mark can say: the one who asks is meant, and what is to be told. "me leva na escola?" → Levar Lia na escola */
-export function comQuemPede<T extends ModelReading>(lida: T, mensagem: string, linhas: readonly ContextLine[], pedido: ContextLine): T {
-  const partes = partesPt(lida);
-  const { texto, prazo } = semPrazo(lida.tarefa);
-  const [verbo = ''] = separar(texto);
-  const quem = quemPediu([pedido]);
-  if (!partes || !ehTarefa(lida) || !quem) return lida;
-  const falas = linhas.filter((linha) => remetente(linha) === remetente(pedido)).map(falaDe);
-  const coisa = partes.objeto.find((dita) => temCoisa([dita]) && !mensagem.includes(dita)) ?? '';
-  const quando = falas.map((fala) => QUANDO_ME_AVISA.exec(fala)?.[0]).findLast(Boolean);
-  const dizer = (tarefa: string): T => ({ ...lida, tarefa: `${tarefa}${prazo || (quando && verbo === 'Avisar' ? ` (${quando})` : '')}` });
-  if (TE_PEGO.test(mensagem)) return dizer(`${verbo} ${quem}`);
-  if (verbo === 'Avisar' && falas.some((fala) => ME_AVISA.test(fala)))
-    return dizer(
-      `Avisar ${quem}${coisa && ` sobre ${coisa.replace(/^(?:meu|minh)(a?)(s?) /, (_, a: string, s: string) => `${a || 'o'}${s} `)}`}`,
-    );
-  const onde = verbo === 'Passar' ? falas.map((fala) => PASSA_EM.exec(fala)?.[1]).findLast(Boolean) : '';
-  if (onde) return dizer(`Passar ${onde}${coisa && !onde.includes(coisa) ? ` — ${coisa}` : ''}`);
-  const recado = /^(?:Avisar|Falar|Dizer)$/.test(verbo) ? falas.map((fala) => QUE.exec(fala)?.[0]).findLast(Boolean) : '';
-  if (recado && / sobre /.test(texto)) return dizer(texto.replace(/ sobre .*/, recado));
-  const meLeva = falas.findLast((fala) => mesmoVerbo(semAcento(ME_LEVA.exec(fala)?.[1]), semAcento(verbo)));
-  if (!meLeva) return lida;
-  const resto = texto.slice(verbo.length + 1);
-  if (SO_ONDE.test(resto)) return dizer(`${verbo} ${quem} ${resto}`);
-  return meLeva.includes(resto) ? lida : dizer(`${verbo} ${quem}`); // "a prof faltou", "vem me buscar?"
-}
-/** "quando minha insulina chegar me avisa" */
-const ME_AVISA = /(?<!\p{L})(?:me|nos) avis(?:a|e|ar)\s*(?:$|[?.,!])/iu;
-const QUANDO_ME_AVISA = /(?<!\p{L})(?:quando|assim que) [^.,!?]+?(?= (?:me|nos) avis)/iu;
-const ME_LEVA = /(?<!\p{L})(?:me|nos) ((?:lev|busc|acompanh|encontr)\p{L}+|peg(?:a|ar|ue))(?!\p{L})/iu;
-/** "fiquei sem carona", "te pego às 7" */
-const TE_PEGO = /(?<!\p{L})te (?:pego|busco|encontro)(?=\s*(?:$|[.,!]|[àa]s |hoje|amanhã|então|aí|lá|depois|cedo|de ))/iu;
-const SO_ONDE = /^(?:n[oa]s?|em|ao|à|até|pr[ao]|para) /i;
-const PASSA_EM = /(?<!\p{L})pass(?:a|ar|e) (n[oa]s? (?:(?! e )[^,.!?])+)/iu;
-const QUE = /(?<=(?:avis|fal|di[gz])\p{L}* .*) que [^.!?,]+/iu;
 
 const MANDAR = conjunto('mandar enviar passar encaminhar repassar');
 const FIM_DO_OBJETO = conjunto(`

@@ -25,8 +25,8 @@ function asked(marked: string, msg = 'ok') {
   return pedidoDito({ ctxTxt, msg, offsets, seq, logitPromessa: [], logitTags, logitPedido, verbos: {} }, NAMES);
 }
 
-const SURE = { soACoisa: false, incerto: false };
-const UNSURE = { soACoisa: false, incerto: true };
+const SURE = { incerto: false };
+const UNSURE = { incerto: true };
 
 test.each([
   // one row: the marks are believed
@@ -34,7 +34,7 @@ test.each([
   ['~ Ann: lol *fix the _tap?', 'Ann: fix the tap?', SURE],
   ['Ann: *bring _chairs (the old ones)', 'Ann: bring chairs, the old ones', SURE],
   ['Ann: I love that _polish. can you *bring it?', 'Ann: I love that polish. can you bring it?', SURE],
-  ['Ann: the _tap drips', 'Ann: the tap drips', { soACoisa: true, incerto: false }],
+  ['Ann: the _tap drips', 'Ann: the tap drips', SURE],
   ['Ann: he hit me again, can I *sleep at _yours?', 'Ann: can I sleep at yours?', SURE],
   // a whole chat: too much can be mistaken
   ['Ann: morning! | Ann: can you *fix the _tap?', 'Ann: can you fix the tap?', UNSURE],
@@ -42,11 +42,11 @@ test.each([
   ['Ann: The _logo is too big. *reduce it | Bo: nice ?logo', 'Ann: The logo is too big. reduce it', UNSURE],
   ['Ann: my son is ill again | Ann: could you *restart it?', 'Ann: could you restart it?', UNSURE],
   ['Ann: did you *take your _pills? | Ann: can you *fix the _tap?', 'Ann: did you take your pills? can you fix the tap?', UNSURE],
-  ['Ann: morning! | Ann: the _tap drips', 'Ann: the tap drips', { soACoisa: true, incerto: true }],
+  ['Ann: morning! | Ann: the _tap drips', 'Ann: the tap drips', UNSURE],
   // it answers nothing of what stands there
-  ['Ann: morning! | Bo: hi', '', { soACoisa: true, incerto: false, daLinha: -1 }],
+  ['Ann: morning! | Bo: hi', '', { incerto: false, daLinha: -1 }],
 ])('%s → %s', (conversation, pedido, rest) => {
-  expect(asked(conversation)).toMatchObject({ pedido, propriaIncerta: false, emGrupo: conversation.includes('Bo:'), ...rest });
+  expect(asked(conversation)).toMatchObject({ pedido, propriaIncerta: false, ...rest });
 });
 
 test('in a whole chat the marks are believed where the answer has the verb of the request, and its thing right behind it', () => {

@@ -1,0 +1,141 @@
+/** The task's last form. Where rows of a chat had to be understood, it says what the person wrote and what that answers, and guesses nothing. */
+import { escapar, maiuscula, palavra, separar } from '../palavras.ts';
+import { type Conversa, contextoParaModelo, dito, FRASE, remetente } from './conversa.ts';
+import { type ModelReading, type PartReading, type ReadMessage, textoDe } from './leitura.ts';
+import { dentroDe, semPrazo } from './listas.ts';
+import { diaDito, dizQuando, ehDiaOuHora, prazoDele, quandoDito, quandosDitos } from './prazo-da-tarefa.ts';
+import { comecaComSim, semRuido } from './ruido.ts';
+import { soAponta } from './so-aponta.ts';
+
+export type Lida = PartReading & { frase: string; enviada: string }; // the sentence as it was sent
+
+/**
+ * After "Lia: can I borrow the drill?" and other rows     becomes
+ *   "sure", which says nothing itself                     Lia: can I borrow the drill?
+ *   "haha ok, I'll drop it round on Friday"               I'll drop it round on Friday — Lia: can I borrow the drill? (on Friday)
+ */
+export async function comoFoiDito<T extends Lida>(lidas: readonly T[], mensagem: string, linhas: Conversa, ler: ReadMessage): Promise<T[]> {
+  const ditas = contextoParaModelo(linhas);
+  const certas = lidas.every((lida) => ehCerta(lida, mensagem, ditas.length > 1) && !(lida.contextLines && lidas.length > 1));
+  if (certas) return lidas.map((lida) => comDia(lida, linhas));
+  if (!ditas.length) return [...new Set(lidas.map(({ enviada }) => enviada))].flatMap((enviada) => daFrase(lidas, enviada, mensagem));
+
+  const inteira = await ler(mensagem, ditas);
+  const marcadas = marcasDe(inteira).filter((marca) => mensagem.includes(marca));
+  const marcada = (frase: string) => marcadas.some((marca) => frase.includes(marca));
+  const doDia = umaPorDia(lidas.filter((lida) => (!lida.contextLines || lida.doProprio) && marcada(lida.frase)));
+  if (doDia.length > 1)
+    return Promise.all(
+      doDia.map(async (lida) => {
+        const dividida = doDia.some((outra) => outra !== lida && outra.enviada === lida.enviada);
+        const frase = dividida ? lida.frase : lida.enviada;
+        return comOQuePediram(lida, [frase], await ler(frase, ditas), linhas);
+      }),
+    );
+  const frases = frasesDe(mensagem).filter((frase) => marcada(frase) || comecaComSim(frase));
+  const marcadasEm = lidas.filter(({ frase }) => marcada(frase));
+  const lida = marcadasEm.find(diaDito) ?? marcadasEm[0] ?? lidas[0]!;
+  return [comOQuePediram(lida, frases.length ? frases : lidas.map(({ enviada }) => enviada), inteira, linhas)];
+}
+
+const frasesDe = (mensagem: string): string[] => (mensagem.match(FRASE) ?? []).map((frase) => frase.trim());
+const marcasDe = ({ partes }: ModelReading): string[] =>
+  [...(partes?.acao ?? []), ...(partes?.objeto ?? []), ...(partes?.prazo ?? [])].map(textoDe);
+
+/** Deeds are one task, unless each has its own day. */
+const umaPorDia = <T extends Lida>(lidas: readonly T[]): T[] => {
+  const dias = new Map(lidas.map((lida) => [diaDito(lida), lida] as const).toReversed());
+  return dias.size > 1 ? [...dias].flatMap(([dia, lida]) => (dia ? [lida] : [])).toReversed() : [...lidas.slice(0, 1)];
+};
+
+/** Without a conversation: the sentence's deeds where all are certain, else the sentence, with the one before it that it points at. */
+function daFrase<T extends Lida>(lidas: readonly T[], enviada: string, mensagem: string): T[] {
+  const suas = lidas.filter((lida) => lida.enviada === enviada);
+  if (suas.every((lida) => ehCerta(lida, mensagem, false))) return suas.map((lida) => comDia(lida, []));
+  const doDia = umaPorDia(suas);
+  if (doDia.length > 1) return doDia.map((lida) => comOQuePediram(lida, [soAponta(lida.tarefa) ? enviada : lida.frase], {}, []));
+  const frases = frasesDe(mensagem);
+  const lugar = frases.findIndex((frase) => enviada.startsWith(frase));
+  const antes = suas.some(({ tarefa }) => soAponta(tarefa)) ? frases.slice(Math.max(0, lugar - 1), lugar) : [];
+  return [comOQuePediram(suas.find(diaDito) ?? suas[0]!, [...antes, enviada], {}, [])];
+}
+
+/** Whether the task that was put together can stand: of the message alone, or of the one row that it answers. */
+function ehCerta(lida: Lida, mensagem: string, numaConversa: boolean): boolean {
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const deQuem = DE_QUEM.exec(texto)?.[0];
+  const perdida = (deQuem && (lida.contextLines > 0 || !lida.frase.includes(deQuem))) || (!texto.includes(' ') && QUEM.test(lida.frase));
+  if (lida.frase !== lida.enviada && (lida.contextLines || !texto.includes(' '))) return false; // "passo lá e pego a certidão"
+  if (
+    lida.semVerbo ||
+    temDoisFeitos(lida) ||
+    quandosDitos(lida).length > 1 ||
+    soAponta(texto) ||
+    FALTA_ALGO.some((falta) => falta.test(texto))
+  )
+    return false;
+  if (perdida || ME_LEVA.test(lida.pedido ?? '') || (prazo && !dizQuando(lida.lingua, dentroDe(prazo)))) return false;
+  if (!lida.contextLines) return !numaConversa && !lida.propriaIncerta;
+  if (FICA_COMIGO.test(lida.frase) && /^deixar /i.test(texto)) return false;
+  return !lida.incerto && (!numaConversa || (!!lida.pedido && separar(mensagem).length <= POUCAS)); // "eu levo", after "quem leva o bolo?"
+}
+/** "update the rota and stick it on the wall" */
+function temDoisFeitos({ frase, partes }: Lida): boolean {
+  const lugares = (partes?.acao ?? []).flatMap((feito) => {
+    const ini = frase.search(palavra(escapar(textoDe(feito)), ''));
+    return ini < 0 ? [] : ini;
+  });
+  return LIGA.test(frase.slice(Math.min(...lugares), Math.max(...lugares)));
+}
+const LIGA = /\s(?:and|n|&|then|e|aí|depois)\s/iu;
+/** "Revisar a minha apresentação", after "revisa minha apresentação?", isn't the person's. */
+const DE_QUEM = palavra('your|ur|my|[st]eus?|[st]uas?|meus?|minhas?');
+/** "me leva na escola?": who asks is meant */
+const ME_LEVA = /(?<!\p{L})(?:me|nos) (?:lev|busc|acompanh|encontr|peg(?:a|ar|ue)(?!\p{L}))/iu;
+/** "Ligar", of "ligo pra ele" */
+const QUEM = palavra('her|him|them|it|el[ae]s?');
+/** "a chart of the last (12 months)", "confirmar com o sobre o cachorro", "levar sobre polvos": a word is missing that the network took for something else. */
+const FALTA_ALGO = [
+  / (?:the (?:bloody|damn|fucking)|the|an?|of|from|for|last|next|my|his|your|i|she|he|they|we|who)$/i,
+  / (?:[oa]s?|[dn][oa]s?|ao|pr[oa]|com|para|sobre) (?:sobre|se|com|para|pra|por|que) /i,
+  /^(?:levar|trazer|mandar|pegar|buscar|comprar|entregar) (?:sobre|e|que) /i,
+];
+/** "deixa o compressor comigo" is no "deixar o compressor". */
+const FICA_COMIGO = /(?<!\p{L})deix[ae] .*comigo/iu;
+const POUCAS = 3;
+
+function comDia<T extends Lida>(lida: T, linhas: Conversa): T {
+  const { texto, prazo } = semPrazo(lida.tarefa);
+  const quando = prazo || diaDito(lida);
+  return { ...lida, tarefa: texto + (contextoParaModelo(linhas).length > 1 ? prazoDele(lida, quando, linhas)[0] : quando) };
+}
+
+function comOQuePediram<T extends Lida>(
+  lida: T,
+  frases: readonly string[],
+  { pedido = '', ouEntao = '' }: Partial<ModelReading>,
+  linhas: Conversa,
+): T {
+  const { prazo } = semPrazo(lida.tarefa);
+  const [dele] = prazoDele({ ...lida, pedido }, prazo || diaDito(lida), linhas);
+  const marcado = quandoDito({ ...lida, pedido }, dentroDe(dele));
+  const disse = [...new Set(frases)].flatMap((frase) => semRuido(frase, marcado, linhas) || []).join('. ');
+  const quando = ehDiaOuHora(lida.lingua, marcado) || !disse.includes(marcado) ? marcado : ''; // "when I'm home" stands there already
+  const partes = [
+    maiuscula(disse || (pedido ? '' : lida.frase)),
+    umDosDois(pedido, ouEntao) || (linhas?.length ? comQuemFalava(lida, linhas) : ''),
+  ];
+  return { ...lida, tarefa: partes.filter(Boolean).join(' — ') + (quando && ` (${quando})`) };
+}
+
+/** "on it", after "the staging cert expires friday" and "someone has to call the bank": the person knows which. */
+function umDosDois(pedido: string, ouEntao: string): string {
+  if (!ouEntao || pedido.includes(dito(ouEntao))) return pedido;
+  return `${pedido} / ${remetente(ouEntao) === remetente(pedido) ? dito(ouEntao) : ouEntao}`;
+}
+
+/** Where nothing that the program sees was answered: at least in which chat. */
+function comQuemFalava({ lingua }: Lida, linhas: Conversa): string {
+  const nomes = new Set(contextoParaModelo(linhas).map((linha) => remetente(linha).replace(/^~\s*/, '')));
+  return `${lingua === 'en' ? 'in the chat with' : 'na conversa com'} ${[...nomes].join(', ')}`;
+}

@@ -1,0 +1,44 @@
+/** What is said around a promise: "haha ok Sue, … xx" */
+import { aparar, conjunto, letras, separar } from '../palavras.ts';
+import { type Conversa, contextoParaModelo, remetente } from './conversa.ts';
+import { ehRiso } from './listas.ts';
+
+const RUIDO = conjunto(`
+  yes yeah yesh yep yup ya aye sure ok okay k kk right alright fine cool lol omg aww aw oh ah haha great lovely perfect no worries problem prob probs bother nae
+  thanks thank god bless regards hi hiya hey hello morning afternoon evening sir maam ma reverend father coach auntie uncle sis bro dear darling mate x xx xxx then so and
+  oi ola bom boa dia tarde noite sim claro beleza blz fechado combinado certo perfeito tranquilo opa oxe oxente vixe egua uai bah nossa ai ta bom e entao viu visse ne kkk rs
+  mana mano amor vida mae pai tia tio filho filha querido querida professor professora doutor doutora pastor chefe patrao sargento dona seu senhor senhora`);
+/** "put me down", "consider it done", "conta comigo" say no more than "ok". */
+const ACEITA = new Set([
+  ...RUIDO,
+  ...conjunto(`
+  will do can i ill id im on it got that this to with me leave you u for is am be love would happy absolutely consider say less of course
+  put down my pleasure honour done deal but now the fair enough sounds both all not at please good thing wont gladly
+  eu faco fazer faz vou pode deixar deixa comigo cmg conta contar consigo posso isso ja aqui por com certeza tudo bem prazer maior mesmo o a os as dois duas que pra`),
+]);
+const PEDACOS = /(?<=[,.!?]|\p{Extended_Pictographic}\u{FE0F}?) +(?!\p{Extended_Pictographic})/u;
+const PONTA = /[\s,.!:;-]/;
+const CARINHA = /(?:[\s,.!]*(?:\p{Extended_Pictographic}[\u{1F3FB}-\u{1F3FF}\u{FE0F}\u{200D}]*|(?<= )x+))+$/u;
+
+/** A sentence without what only surrounds it, in a chat with these people; empty when it says no more than yes, and when. */
+export function semRuido(frase: string, quando: string, linhas: Conversa): string {
+  const nomes = new Set(contextoParaModelo(linhas).flatMap((linha) => separar(remetente(linha)).map(letras)));
+  const so = (palavras: ReadonlySet<string>) => (dita: string) =>
+    separar(dita)
+      .map(letras)
+      .every((palavra) => !palavra || palavras.has(palavra) || nomes.has(palavra) || ehRiso(palavra));
+  if (so(ACEITA)(frase.replace(quando, ' '))) return '';
+  const pedacos = frase.replace(/^@\S+ (?:\p{Lu}\p{L}+ )?/u, '').split(PEDACOS);
+  const [de, ate] = [pedacos.findIndex((pedaco) => !so(RUIDO)(pedaco)), pedacos.findLastIndex((pedaco) => !so(RUIDO)(pedaco))];
+  return aparar(pedacos.slice(Math.max(0, de), ate + 1 || undefined).join(' '), PONTA).replace(CARINHA, '');
+}
+
+/** "…, Att., Renata Prado" */
+export const semAssinatura = (mensagem: string): string => mensagem.replace(ASSINATURA, '$1');
+const ASSINATURA =
+  /([.!?,\n])\s*(?:att|abs|atenciosamente|abra[çc]os?|(?:kind |best |warm )?regards|best wishes|yours sincerely|cheers)[,.!]*(?:\s+\p{Lu}[\p{L}.]*){0,4}\s*$/iu;
+
+/** "yep cake's on me", "vou. só terminar a janta" */
+export const comecaComSim = (frase: string): boolean => SIM.test(frase);
+const SIM =
+  /^\P{L}*(?:(?:e|and|but|mas|phew|lol|(?:a?ha){2,}h?|k{3,})(?!\p{L})\P{L}*)*(?:ye+[ahsp]*|yup|aye|ok|sure|will do|of course|sim|vou|claro|pode deixar|deixa comigo|fechado)(?!\p{L})/iu;
