@@ -1,11 +1,11 @@
 /** What is said around a promise: "haha ok Sue, … xx" */
-import { aparar, conjunto, letras, separar } from '../palavras.ts';
+import { aparar, conjunto, letras, maiuscula, palavra, separar } from '../palavras.ts';
 import { type Conversa, contextoParaModelo, remetente } from './conversa.ts';
 import { ehRiso } from './listas.ts';
 
 const RUIDO = conjunto(`
   yes yeah yesh yep yup ya aye sure ok okay k kk right alright fine cool lol omg aww aw oh ah haha great lovely perfect no worries problem prob probs bother nae
-  thanks thank god bless regards hi hiya hey hello morning afternoon evening sir maam ma reverend father coach auntie uncle sis bro dear darling mate x xx xxx then so and
+  thanks thank god bless sweet righto alrighty wonderful grand regards hi hiya hey hello morning afternoon evening sir maam ma reverend father coach auntie uncle sis bro dear darling mate x xx xxx then so and
   oi ola bom boa dia tarde noite sim claro beleza blz fechado combinado certo perfeito tranquilo opa oxe oxente vixe egua uai bah nossa ai ta bom e entao viu visse ne kkk rs
   mana mano amor vida mae pai tia tio filho filha querido querida professor professora doutor doutora pastor chefe patrao sargento dona seu senhor senhora`);
 /** "put me down", "consider it done", "conta comigo" say no more than "ok". */
@@ -16,6 +16,12 @@ const ACEITA = new Set([
   put down my pleasure honour done deal but now the fair enough sounds both all not at please good thing wont gladly
   eu faco fazer faz vou pode deixar deixa comigo cmg conta contar consigo posso isso ja aqui por com certeza tudo bem prazer maior mesmo o a os as dois duas que pra`),
 ]);
+/** "right [I'll go round]", but not "fine dining it is" */
+const EU = conjunto('i ill im id will eu vou te ja');
+/** "[I'll] go round tonight", "[vou] chamar o técnico": a task begins with its deed, unless it speaks to somebody: "I'll send you the list". */
+const VOU =
+  /^(?:i['’]?ll|i (?:will|shall)|i['’]?m (?:gonna|going to)|gonna|will|let me) (?=\p{L})|^(?:eu )?vou (?=\p{L}+[aeio]r(?!\p{L}))/iu;
+const VOCE = palavra('you|u|ya|ye|your|yours|ur|yous|us|te|voc[êe]s?|vcs?|contigo|seus?|suas?|teus?|tuas?');
 const PEDACOS = /(?<=[,.!?]|\p{Extended_Pictographic}\u{FE0F}?) +(?!\p{Extended_Pictographic})/u;
 const PONTA = /[\s,.!:;-]/;
 const CARINHA = /(?:[\s,.!]*(?:\p{Extended_Pictographic}[\u{1F3FB}-\u{1F3FF}\u{FE0F}\u{200D}]*|(?<= )x+))+$/u;
@@ -30,7 +36,10 @@ export function semRuido(frase: string, quando: string, linhas: Conversa): strin
   if (so(ACEITA)(frase.replace(quando, ' '))) return '';
   const pedacos = frase.replace(/^@\S+ (?:\p{Lu}\p{L}+ )?/u, '').split(PEDACOS);
   const [de, ate] = [pedacos.findIndex((pedaco) => !so(RUIDO)(pedaco)), pedacos.findLastIndex((pedaco) => !so(RUIDO)(pedaco))];
-  return aparar(pedacos.slice(Math.max(0, de), ate + 1 || undefined).join(' '), PONTA).replace(CARINHA, '');
+  const ditas = separar(aparar(pedacos.slice(Math.max(0, de), ate + 1 || undefined).join(' '), PONTA).replace(CARINHA, ''));
+  const eu = ditas.findIndex((dita) => !RUIDO.has(letras(dita)) && !ehRiso(dita));
+  const dita = (EU.has(letras(ditas[eu])) ? ditas.slice(eu) : ditas).join(' ');
+  return VOCE.test(dita) || !VOU.test(dita) ? dita : maiuscula(dita.replace(VOU, ''));
 }
 
 /** "…, Att., Renata Prado" */

@@ -33,20 +33,20 @@ async function said(marked: string, rows: string[], answered: Partial<ModelReadi
 test.each<[message: string, task: string]>([
   ['sure', BORROW],
   ['yes of course Lia 😊', BORROW],
-  ["haha ok Lia, I'll *drop* it round xx", `I'll drop it round — ${BORROW}`],
-  ["I'll *drop* it round on Friday", `I'll drop it round on Friday — ${BORROW} (on Friday)`],
+  ["haha ok Lia, I'll *drop* it round xx", `Drop it round — ${BORROW}`],
+  ["I'll *drop* it round on Friday", `Drop it round on Friday — ${BORROW} (on Friday)`],
   // an unmarked sentence is small talk, but for a yes
-  ["my feet are killing me. I'll *drop* it round", `I'll drop it round — ${BORROW}`],
+  ["my feet are killing me. I'll *drop* it round", `Drop it round — ${BORROW}`],
   ["it's *in* the shed. yep that's on me", `It's in the shed. yep that's on me — ${BORROW}`],
 ])('in a chat, "%s" is kept as it was said, with what it answers: %s', async (message, task) => {
   expect(await said(message, CHAT)).toEqual([task]);
 });
 
 test('deeds of one message are one task, unless each has its own day', async () => {
-  expect(await said("I'll *charge* it. then I'll *drop* it round", CHAT)).toEqual([`I'll charge it. then I'll drop it round — ${BORROW}`]);
+  expect(await said("I'll *charge* it. then I'll *drop* it round", CHAT)).toEqual([`Charge it. Drop it round — ${BORROW}`]);
   expect(await said("I'll *charge* it today. I'll *drop* it round on Friday", CHAT, {}, { doProprio: true })).toEqual([
-    `I'll charge it today — ${BORROW} (today)`,
-    `I'll drop it round on Friday — ${BORROW} (on Friday)`,
+    `Charge it today — ${BORROW} (today)`,
+    `Drop it round on Friday — ${BORROW} (on Friday)`,
   ]);
 });
 
@@ -60,14 +60,14 @@ test('where either of two may be meant, the task says both; where nothing that i
 /** Without a chat: the task as it was put together, or, where that lost something, the sentence itself. */
 test.each<[message: string, read: string, task: string]>([
   ["I'll *send* the deck tonight", 'Send the deck (tonight)', 'Send the deck (tonight)'],
-  ["I'll *show* Amara around", 'Show Amara (around)', "I'll show Amara around"],
-  ["I'll *update* the rota and *stick* it up", 'Update the rota', "I'll update the rota and stick it up"],
+  ["I'll *show* Amara around", 'Show Amara (around)', 'Show Amara around'],
+  ["I'll *update* the rota and *stick* it up", 'Update the rota', 'Update the rota and stick it up'],
   [
     "You forgot your charger. I'm *bringing* it in tomorrow",
     'Bring it in (tomorrow)',
     "You forgot your charger. I'm bringing it in tomorrow (tomorrow)",
   ],
-  ["I'll *make* a chart of the last 12 months", 'Make a chart of the last', "I'll make a chart of the last 12 months"],
+  ["I'll *make* a chart of the last 12 months", 'Make a chart of the last', 'Make a chart of the last 12 months'],
 ])('"%s", read as "%s", becomes "%s"', async (message, tarefa, task) => {
   expect(await said(message, [], {}, { tarefa, contextLines: 0 })).toEqual([task]);
 });

@@ -70,7 +70,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Rosa: o Téo tá com febre, não consigo ir buscar a Manu na escola',
   ],
   [['Ligar para o cliente da Orion (agora)'], 'vou ligar pra ele agora', 'Célia: o cliente da Orion reclamou do prazo'],
-  [['Vou tapar — Tom: a goteira voltou'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
+  [['Tapar — Tom: a goteira voltou'], 'vou tapar', 'Tom: a goteira voltou', 'Tom: molhou a estante inteira'],
   // nobody shouts in a task
   [
     ['Tenho sim levo pra tu na missa de sábado — Neide: a senhora ainda tem a forma de pudim grande? (na missa de sábado)'],
@@ -110,7 +110,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'not yet, will do it tonight',
     'Dani: did you talk to your brother about the beach house?',
   ],
-  [['Gonna have a chat with Phil about what happened yesterday'], 'gonna have a chat with Phil about what happened yesterday'],
+  [['Have a chat with Phil about what happened yesterday'], 'gonna have a chat with Phil about what happened yesterday'],
   [['Chamar o técnico'], 'vou chamar o técnico', 'Jorge: o portão da garagem tá fazendo um barulho estranho'],
   [
     ['Te levo, que horas sai o ônibus? — Lia: preciso de alguém pra me levar na rodoviária às 5 da manhã (às 5 da manhã)'],
@@ -131,7 +131,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     "Helen: I can't take it anymore",
   ],
   [
-    ["Ok ok I'm calling her after class — Mom: Please call your grandma, it's her birthday"],
+    ["I'm calling her after class — Mom: Please call your grandma, it's her birthday"],
     "ok ok I'm calling her after class",
     "Mom: Please call your grandma, it's her birthday",
   ],
@@ -142,7 +142,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   ],
   [['Guardar bolo da festa'], 'guardo sim', 'Lena: sobrou bolo da festa? guarda um pedaço pra mim'],
   [['Passo aí às 7 e te pego — Guto: fiquei sem carona pro jogo (às 7)'], 'passo aí às 7 e te pego', 'Guto: fiquei sem carona pro jogo'],
-  [['Vou pedir pro Leandro trocar a fechadura'], 'vou pedir pro Leandro trocar a fechadura'],
+  [['Pedir pro Leandro trocar a fechadura'], 'vou pedir pro Leandro trocar a fechadura'],
   [['Get Leo to change the lock'], "I'll get Leo to change the lock"],
   [["Patch up Rita's bike"], "bring it round, I'll patch it up", "Rita: my bike's got a puncture"],
   [['Levo — Lia: me leva na escola amanhã? (amanhã)'], 'levo', 'Lia: me leva na escola amanhã?'],
@@ -192,11 +192,11 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'terça levo o carro na oficina e quinta busco',
   ],
   [['Os salgados ficam na minha conta'], 'os salgados ficam na minha conta'],
-  [["I'll take care of dinner"], "I'll take care of dinner"],
+  [['Take care of dinner'], "I'll take care of dinner"],
   [['Let the landlord know about the leak'], "no worries I'll let the landlord know about the leak"],
   [['Olhar o boleto da faculdade (assim que eu chegar em casa)'], 'assim que eu chegar em casa eu olho o boleto da faculdade'],
   // two hours are both said, two days give two tasks
-  [["I'll pick up the cake at 4 and the kids at 5 (at 4)"], "I'll pick up the cake at 4 and the kids at 5"],
+  [['Pick up the cake at 4 and the kids at 5 (at 4)'], "I'll pick up the cake at 4 and the kids at 5"],
   [['Pego o bolo às 4 e as crianças às 5 (às 4)'], 'pego o bolo às 4 e as crianças às 5'],
   [['Print 5 copies'], "sure, I'll print 5 copies", 'Igor: any chance you could print my CV at work?'],
   [['Passar o telefone da diarista'], 'Marta, consegui o telefone da diarista, te passo já'],
@@ -217,13 +217,13 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Termino aqui e mando a foto — Rui: me manda a foto do quadro?'], 'termino aqui e mando a foto', 'Rui: me manda a foto do quadro?'],
   [['Call the plumber (just now)'], "I'll call her just now", 'Sipho: can you phone the plumber, she knows you'],
   [
-    ['Will send it tonight — Declan: need a copy of ur driving licence before monday (tonight)'],
+    ['Send it tonight — Declan: need a copy of ur driving licence before monday (tonight)'],
     'will send it tonight',
     'Declan: need a copy of ur driving licence before monday',
   ],
   [['Lia: rega as plantas e tira o lixo'], 'deixa os dois comigo', 'Lia: rega as plantas e tira o lixo', 'Lia: chego às oito'],
   [
-    ["I'll ring them after lunch — Ana: the dentist called about your tooth"],
+    ['Ring them after lunch — Ana: the dentist called about your tooth'],
     "I'll ring them after lunch",
     'Ana: the dentist called about your tooth',
     'Ana: can you do that today, they close at five',
