@@ -67,10 +67,13 @@ const RELACOES: readonly [Relacao, (par: Par) => boolean][] = [
   ['junta', soAponta], // "o formulário, [mandar]", "her form. [scan it]"
   ['junta', segue], // "audiência na terça, [no fórum]"
   ['junta', comAlguem], // "studio monday noon with [the new drummer]"
+  ['junta', visita], // "o moço do forno vem sexta [olhar o termostato]"
   ['fala dela', receber], // "the boiler man comes friday so I have to [be in]"
   ['fala dela', sai], // "feira segunda, [sair] 3h"
   ['outra coisa', ({ entre }) => /[.!?;]\s/.test(entre)],
   // within one sentence
+  ['junta', comAMesmaCoisa], // "fazer o edital e [colar na portaria] até sexta"
+  ['fala dela', ({ entre, esta, pedeDita, c }) => entre === ', ' && pedeDita && c.tipo === 'HOJE' && FAZENDO.test(esta)], // "a multa do 702, [cachorro latindo]"
   ['junta', ({ dita, entre }) => PEDE.test(dita) && entre === ' '],
   ['de mim', ({ dita, entre, pedeDita }) => /\st[eê]m$/i.test(dita) && entre === ' que ' && !pedeDita], // "as evoluções têm que [ir pro convênio]"
   ['de mim', deMim], // "Jean is fetching me for the chapel [lunch] tomorrow"
@@ -129,6 +132,23 @@ function segue({ antes, c, d, entre, esta, certa, temQuando }: Par): boolean {
     !/\p{L}/u.test(semDitos(entre, antes.fim, d))
   );
 }
+function visita({ antes, entre, esta, dita, pedeEsta, d }: Par): boolean {
+  return (
+    pedeEsta &&
+    VEM.test(dita) &&
+    !/[.,;!?\n]/.test(entre) &&
+    /^ *(?:pr[ao] |para |to )?$/i.test(semDitos(entre, antes.fim, d)) &&
+    esta.includes(' ')
+  );
+}
+function comAMesmaCoisa({ entre, dita, esta, pedeDita, pedeEsta }: Par): boolean {
+  return pedeDita && pedeEsta && dita.includes(' ') && /^ (?:e|and) $/i.test(entre) && SO_ONDE.test(esta);
+}
+/** "colar na portaria", "subir pro drive": done to the thing before */
+const SO_ONDE =
+  /^(?:colar|subir|colocar|botar|guardar|deixar|mandar|enviar|entregar|devolver|postar|publicar) (?:n[oa]s?|pr[ao]s?|para|em|ao|à) |^perguntar (?:d[aeo]s?|se|sobre) /iu;
+/** "cachorro latindo a madrugada toda" */
+const FAZENDO = /^(?:[oa] )?\p{L}+ \p{L}{2,}ndo(?!\p{L})/iu;
 function comAlguem({ antes, entre, pedeEsta, d }: Par): boolean {
   const semQuando = semDitos(entre, antes.fim, d);
   return antes.tipo === 'DATA' && semQuando !== entre && /^ +(?:with|com) $/i.test(semQuando) && !pedeEsta;
@@ -270,7 +290,7 @@ const SAI = new RegExp(
   `^(?:${[
     '(?:(?:[oa]|the|we|i|a gente) )?(?:(?:coach|(?:mini)?bus|van|train|truck|boat|ferry|caminh[ãa]o|[ôo]nibus|barco|trem) )?(?:sai|sa[íi]da|sair|saio|chegada|chega|começa|in[íi]cio|leaves?|leaving|starts?)',
     'montar a (?:banca|barraca|tenda|mesa)|passagem de som|apresenta[çc][ãa]o|meet(?:ing)?(?: at (?:the )?\\p{L}+)?',
-    'doors(?: open)?|kick[ -]?off|load[ -]?in|sound ?check|(?:be )?set[ -]?up|drop off|last (?:collection|entry|orders)',
+    'doors(?: open)?|kick[ -]?off|load[ -]?in|sound ?check|(?:be )?set[ -]?up|drop off|last (?:collection|entry|orders|post)',
     '(?:estar|chegar|be|get|arrive)(?: (?:lá|l[áa]|there|in|home|n[oa] \\p{L}+(?: \\p{L}+)?))?',
   ].join('|')})$`,
   'iu',

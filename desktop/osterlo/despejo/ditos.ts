@@ -27,7 +27,8 @@ export function ditosDe(
   const dito = ({ ini, fim }: Lugar, min = 0): Dito => {
     const dele = texto.slice(ini, fim).trim();
     const { due, ateh } = min || REPETE.test(dele) ? { due: '', ateh: false } : lingua.dataDoPrazo(dele, hoje);
-    const passaAqui = /^by /i.test(dele) && PASSA.test(texto.slice(Math.max(0, ini - 10), ini));
+    const antes = texto.slice(Math.max(0, ini - 12), ini);
+    const passaAqui = (/^by /i.test(dele) && PASSA.test(antes)) || MARCADO.test(antes);
     return { ini, fim, texto: dele, due, ateh: ateh && !passaAqui, hora: min ? '' : horaDoPrazo(dele), min };
   };
   const duracoes = tempos.filter(livre(quandos)).map((t) => {
@@ -67,6 +68,8 @@ export function ditosDe(
 const CADA_TANTO =
   /(?<!\p{L})(?:de (\S{1,9}) em \1|(?:a )?cada \S{1,9}|every \S{1,9}) ?(?:h|hrs?|hours?|horas?|min(?:ute|uto)?s?)(?!\p{L})/giu;
 /** "the plumber is coming [by tuesday at 9]": no limit */
+/** "está marcado [para terça às 11h]" */
+const MARCADO = /(?:marcad|agendad)[oa]s? $|(?:booked|scheduled) $/i;
 const PASSA = /\s(?:comes|coming|drops|dropping|popping|stops|stopping) $/i;
 
 function quandosDe(texto: string, tempos: readonly Lugar[], crus: readonly Achado[]): Achado[] {

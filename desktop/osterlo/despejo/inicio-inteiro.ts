@@ -52,7 +52,7 @@ const E_COISA = /^(?:the|an?|my|our|to|[oa]s?|uma?|meus?|minhas?) /i;
 /** Whether a verb stands there without its thing, perhaps with a place or a number. */
 export function pedeCoisa(dito: string, comOnde = false): boolean {
   const feito = dito.toLowerCase().replace(TEM_QUE, '').replace(SO_MAIS, '');
-  return PEDE_COISA.has(comOnde ? feito.replace(ONDE_E_QUANTO, '') : feito);
+  return (comOnde ? feito.replace(ONDE_E_QUANTO, '') : feito).split(/ (?:e|and) /).every((so) => PEDE_COISA.has(so)); // "assinar e mandar"
 }
 /** "o toxicológico, [marcar logo]", "a nota, [lançar no sistema]" */
 const SO_MAIS =
@@ -66,5 +66,5 @@ const PEDE_COISA = conjunto(`
   comprar mandar enviar renovar trocar pagar buscar pegar levar entregar devolver resolver marcar remarcar agendar imprimir assinar ligar pedir
   terminar fazer lançar consertar arrumar colar afiar adubar lavar remendar refazer escrever atualizar acionar revisar reservar encomendar
   limpar regar cobrar cortar pintar costurar montar testar conferir responder procurar ver fechar emitir editar gravar preencher
-  buy send get renew book fix return sign print call ring pickup collect do finish submit reorder order wash clean iron mend repair
+  buy pay send get renew book fix return sign print call ring pickup collect do finish submit reorder order wash clean iron mend repair
   chase answer reply update cancel post scan pick drop hand fill protocolar reenviar`);

@@ -94,6 +94,11 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     },
   },
   {
+    // "08.10. at 9:12", as the Germans write it
+    diz: '(?<![\\d.])(\\d{1,2})\\.(0?[1-9]|1[0-2])\\.(?= (?:at )?\\d{1,2}[:.]\\d\\d)',
+    vale: ([dia, mes], hoje) => hoje.escrita(Number(dia), Number(mes) - 1),
+  },
+  {
     // "14 Oct", "the 3rd of november", "17-18 Oct", "2 Oct 06:40"; "at 3:30 Oct 2" is the second
     diz: `${DIA_CURTO}(?:the )?(?<!\\d[:.]|(?<![a-z])at |@ ?)(\\d{1,2})${ORDINAL}?(?: ?(?:-|–|to|and) ?\\d{1,2}${ORDINAL}?)? ?(?:of )?(${MES})${ANO}`,
     vale: ([dia, mes, ano], hoje) => hoje.escrita(Number(dia), MESES.get(mes!)!, ano),
