@@ -12,7 +12,7 @@ export type Lida = PartReading & { frase: string; enviada: string }; // the sent
 /**
  * After "Lia: can I borrow the drill?" and other rows     becomes
  *   "sure", which says nothing itself                     Lia: can I borrow the drill?
- *   "haha ok, I'll drop it round on Friday"               I'll drop it round on Friday — Lia: can I borrow the drill? (on Friday)
+ *   "haha ok, I'll drop it round on Friday"               Drop it round on Friday — Lia: can I borrow the drill? (on Friday)
  */
 export async function comoFoiDito<T extends Lida>(lidas: readonly T[], mensagem: string, linhas: Conversa, ler: ReadMessage): Promise<T[]> {
   const ditas = contextoParaModelo(linhas);
@@ -60,49 +60,47 @@ function daFrase<T extends Lida>(lidas: readonly T[], enviada: string, mensagem:
   return [comOQuePediram(suas.find(diaDito) ?? suas[0]!, [...antes, enviada], {}, [])];
 }
 
-/** Whether the task that was put together can stand: of the message alone, or of the one row that it answers. */
+/** Whether the task that was put together can stand: of the message alone, of the one row that it answers, or of a few words in a chat. */
 function ehCerta(lida: Lida, mensagem: string, numaConversa: boolean): boolean {
-  const { texto, prazo } = semPrazo(lida.tarefa);
-  const deQuem = DE_QUEM.exec(texto)?.[0];
-  const perdida = (deQuem && (lida.contextLines > 0 || !lida.frase.includes(deQuem))) || (!texto.includes(' ') && QUEM.test(lida.frase));
-  if (lida.frase !== lida.enviada && (lida.contextLines || !texto.includes(' '))) return false; // "passo lá e pego a certidão"
-  if (
-    lida.semVerbo ||
-    temDoisFeitos(lida) ||
-    quandosDitos(lida).length > 1 ||
-    soAponta(texto) ||
-    FALTA_ALGO.some((falta) => falta.test(texto))
-  )
-    return false;
-  if (perdida || ME_LEVA.test(lida.pedido ?? '') || (prazo && !dizQuando(lida.lingua, dentroDe(prazo)))) return false;
-  if (!lida.contextLines) return !numaConversa && !lida.propriaIncerta;
-  if (FICA_COMIGO.test(lida.frase) && /^deixar /i.test(texto)) return false;
-  return !lida.incerto && (!numaConversa || (!!lida.pedido && separar(mensagem).length <= POUCAS)); // "eu levo", after "quem leva o bolo?"
+  if (DUVIDAS.some((vale) => vale(lida, semPrazo(lida.tarefa).texto))) return false;
+  if (!lida.contextLines) return !numaConversa;
+  return !numaConversa || (!!lida.pedido && separar(mensagem).length <= POUCAS); // "eu levo", after "quem leva o bolo?"
 }
-/** "update the rota and stick it on the wall" */
-function temDoisFeitos({ frase, partes }: Lida): boolean {
-  const lugares = (partes?.acao ?? []).flatMap((feito) => {
-    const ini = frase.search(palavra(escapar(textoDe(feito)), ''));
-    return ini < 0 ? [] : ini;
-  });
-  return LIGA.test(frase.slice(Math.min(...lugares), Math.max(...lugares)));
-}
+const POUCAS = 3;
+
+/** What a task put together may have lost. */
+const DUVIDAS: ((lida: Lida, texto: string) => boolean | undefined)[] = [
+  ({ contextLines, propriaIncerta, incerto }) => (contextLines ? incerto : propriaIncerta), // the network isn't sure which words make it
+  ({ semVerbo }) => semVerbo,
+  (_, texto) => soAponta(texto),
+  ({ frase, enviada, contextLines }, texto) => frase !== enviada && (contextLines > 0 || !texto.includes(' ')), // "passo lá e [pego]"
+  ({ frase, partes }) => LIGA.test(entreFeitos(frase, (partes?.acao ?? []).map(textoDe))), // "update the rota and stick it on the wall"
+  (lida) => quandosDitos(lida).length > 1, // "the cake at 4 and the kids at 5"
+  ({ lingua, tarefa }) => !!semPrazo(tarefa).prazo && !dizQuando(lingua, dentroDe(semPrazo(tarefa).prazo)), // "sort out the invoice (thing)"
+  ({ frase }, texto) => !texto.includes(' ') && QUEM.test(frase), // "Ligar", of "ligo pra ele"
+  ({ frase, contextLines }, texto) => {
+    const [dele] = DE_QUEM.exec(texto) ?? [];
+    return !!dele && (contextLines > 0 || !frase.includes(dele)); // "Revisar minha apresentação", which is Marcos's
+  },
+  ({ pedido = '' }) => ME_LEVA.test(pedido), // "Levar na escola", after "me leva na escola?"
+  ({ frase }, texto) => FICA_COMIGO.test(frase) && /^deixar /i.test(texto), // "deixa o compressor comigo"
+  (_, texto) => FALTA_ALGO.some((falta) => falta.test(texto)),
+];
+const entreFeitos = (frase: string, feitos: readonly string[]): string => {
+  const lugares = feitos.map((feito) => frase.search(palavra(escapar(feito), ''))).filter((lugar) => lugar >= 0);
+  return frase.slice(Math.min(...lugares), Math.max(...lugares));
+};
 const LIGA = /\s(?:and|n|&|then|e|aí|depois)\s/iu;
-/** "Revisar a minha apresentação", after "revisa minha apresentação?", isn't the person's. */
-const DE_QUEM = palavra('your|ur|my|[st]eus?|[st]uas?|meus?|minhas?');
-/** "me leva na escola?": who asks is meant */
-const ME_LEVA = /(?<!\p{L})(?:me|nos) (?:lev|busc|acompanh|encontr|peg(?:a|ar|ue)(?!\p{L}))/iu;
-/** "Ligar", of "ligo pra ele" */
 const QUEM = palavra('her|him|them|it|el[ae]s?');
-/** "a chart of the last (12 months)", "confirmar com o sobre o cachorro", "levar sobre polvos": a word is missing that the network took for something else. */
+const DE_QUEM = palavra('your|ur|my|[st]eus?|[st]uas?|meus?|minhas?');
+const ME_LEVA = /(?<!\p{L})(?:me|nos) (?:lev|busc|acompanh|encontr|peg(?:a|ar|ue)(?!\p{L}))/iu;
+const FICA_COMIGO = /(?<!\p{L})deix[ae] .*comigo/iu;
+/** "a chart of the last (12 months)", "confirmar com o sobre o cachorro", "levar sobre polvos" */
 const FALTA_ALGO = [
   / (?:the (?:bloody|damn|fucking)|the|an?|of|from|for|last|next|my|his|your|i|she|he|they|we|who)$/i,
   / (?:[oa]s?|[dn][oa]s?|ao|pr[oa]|com|para|sobre) (?:sobre|se|com|para|pra|por|que) /i,
   /^(?:levar|trazer|mandar|pegar|buscar|comprar|entregar) (?:sobre|e|que) /i,
 ];
-/** "deixa o compressor comigo" is no "deixar o compressor". */
-const FICA_COMIGO = /(?<!\p{L})deix[ae] .*comigo/iu;
-const POUCAS = 3;
 
 function comDia<T extends Lida>(lida: T, linhas: Conversa): T {
   const { texto, prazo } = semPrazo(lida.tarefa);
@@ -121,10 +119,7 @@ function comOQuePediram<T extends Lida>(
   const marcado = quandoDito({ ...lida, pedido }, dentroDe(dele));
   const disse = [...new Set(frases)].flatMap((frase) => semRuido(frase, marcado, linhas) || []).join('. ');
   const quando = ehDiaOuHora(lida.lingua, marcado) || !disse.includes(marcado) ? marcado : ''; // "when I'm home" stands there already
-  const partes = [
-    maiuscula(disse || (pedido ? '' : lida.frase)),
-    umDosDois(pedido, ouEntao) || (linhas?.length ? comQuemFalava(lida, linhas) : ''),
-  ];
+  const partes = [maiuscula(disse || (pedido ? '' : lida.frase)), umDosDois(pedido, ouEntao) || comQuemFalava(lida, linhas)];
   return { ...lida, tarefa: partes.filter(Boolean).join(' — ') + (quando && ` (${quando})`) };
 }
 
@@ -137,5 +132,5 @@ function umDosDois(pedido: string, ouEntao: string): string {
 /** Where nothing that the program sees was answered: at least in which chat. */
 function comQuemFalava({ lingua }: Lida, linhas: Conversa): string {
   const nomes = new Set(contextoParaModelo(linhas).map((linha) => remetente(linha).replace(/^~\s*/, '')));
-  return `${lingua === 'en' ? 'in the chat with' : 'na conversa com'} ${[...nomes].join(', ')}`;
+  return nomes.size ? `${lingua === 'en' ? 'in the chat with' : 'na conversa com'} ${[...nomes].join(', ')}` : '';
 }

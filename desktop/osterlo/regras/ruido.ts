@@ -45,7 +45,7 @@ export function semRuido(frase: string, quando: string, linhas: Conversa): strin
 /** "…, Att., Renata Prado" */
 export const semAssinatura = (mensagem: string): string => mensagem.replace(ASSINATURA, '$1');
 const ASSINATURA =
-  /([.!?,\n])\s*(?:att|abs|atenciosamente|abra[çc]os?|(?:kind |best |warm )?regards|best wishes|yours sincerely|cheers)[,.!]*(?:\s+\p{Lu}[\p{L}.]*){0,4}\s*$/iu;
+  /([.!?,\n])\s{0,3}(?:att|abs|atenciosamente|abra[çc]os?|(?:kind |best |warm )?regards|best wishes|yours sincerely|cheers)[,.!]*(?:\s+\p{Lu}[\p{L}.]*){0,4}\s*$/iu;
 
 /** "yep cake's on me", "vou. só terminar a janta" */
 export const comecaComSim = (frase: string): boolean => SIM.test(frase);
