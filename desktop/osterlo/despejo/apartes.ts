@@ -84,6 +84,7 @@ const RELACOES: readonly [Relacao, (par: Par) => boolean][] = [
   ['como está', ({ dita, entre, esta }) => SO_VIRGULA.test(entre) && ESTRAGADA.test(dita) && CURA.test(esta)],
   ['fala dela', ({ entre, certa, pedeEsta }) => !certa && QUE.test(entre) && !pedeEsta],
   ['fala dela', ({ entre, esta }) => SO_VIRGULA.test(entre) && PROMETI.test(esta)],
+  ['fala dela', ({ entre, esta }) => /\sso \S+ $/i.test(entre) && /^can(?!\p{L})/iu.test(esta)], // "wash up so I [can think]"
   ['de outro', outroCuida], // "the poster, [Cass is on it]"
   ['fala dela', ({ c, antes, esta, certa, d }) => c.tipo === 'OUTRA' && !certa && antes.tipo !== 'OUTRA' && soDizQuando(c, esta, d)],
   // "crachás, [a gráfica entrega] dia 6"
@@ -124,12 +125,12 @@ function soAponta({ antes, c, d, dita, entre, esta, certa, pedeDita, temQuando }
 function segue({ antes, c, d, entre, esta, certa, temQuando }: Par): boolean {
   return (
     SEGUE.test(esta) &&
-    !/[.!?;]\s/.test(entre) &&
+    !/[.?;]\s|!\s+(?!\p{Ll})/u.test(entre) && // "INTERVIEW!!! thursday at 11 [on zoom]"
     !(certa && temQuando) &&
     !cadaUmSeuDia(antes, c, d) &&
     !esta.includes(': ') && // "em casa: desentupir o ralo"
     !d.ditos.some((q) => q.min && q.fim <= c.ini && c.ini - q.fim < 2) &&
-    !/\p{L}/u.test(semDitos(entre, antes.fim, d))
+    !/\p{L}/u.test(semDitos(entre, antes.fim, d).replace(/^(?:['’]s| is| é| eh) /i, '')) // "the tournament is saturday [at the hall]"
   );
 }
 function visita({ antes, entre, esta, dita, pedeEsta, d }: Par): boolean {
@@ -274,7 +275,7 @@ export const QUER_ISSO =
   /^(?:(?:(?:the|my|our) )?\p{L}+|[oa]s? \p{L}+) (?:wants?|needs?|quer(?:em)?|precisam?) (?:it|them|that(?! \p{L}{3})|d?isso|d?el[ea]s?)(?!\p{L})|^it (?:has to|needs to|must) be /iu;
 /** "the video, that [has to be done] by the tenth", "the lease, [needs to be with them] by noon" */
 const TEM_DE_ESTAR =
-  /^(?:(?:it|that|this) )?(?:(?:has|needs) to be (?:done|in|out|back|sent|paid|ready|signed|handed|with)|wants doing)(?!\p{L})/iu;
+  /^(?:(?:it|that|this) )?(?:(?:has|needs) to be(?:$| (?:done|in|out|back|sent|paid|ready|signed|handed|with))|wants doing)(?!\p{L})/iu;
 /** "a nota do mês eu [não emiti]" */
 const SO_NAO_FIZ = /^(?:(?:eu|i) )?(?:ainda |still )?(?:n[ãa]o|nem|nunca|haven['’]?t|didn['’]?t)(?: nem| even)? \p{L}+(?: ainda| yet)?$/iu;
 /** "pia entupida, [chamar o encanador]": what is wrong and its cure are one thing. */
@@ -309,7 +310,7 @@ const OUTRO_CUIDA = new RegExp(
 );
 /** "the Singhs' quote, [told them they'd have it] by friday", "o orçamento, [falei que entregava] até sexta" */
 const PROMETI =
-  /^(?:(?:i|eu) )?(?:(?:told|promised) .*\s(?:it|them|one)|(?:falei|disse|prometi|combinei) (?:que |pr[ao] \S+ que )?(?:(?:ia|vou) )?(?:entreg|mand|faz|fic|lev)\p{L}+)$/iu;
+  /^(?:(?:i|eu) )?(?:(?:told|promised|swears|says) .*\s(?:it|them|one)|(?:falei|disse|prometi|combinei) (?:que |pr[ao] \S+ que )?(?:(?:ia|vou) )?(?:entreg|mand|faz|fic|lev)\p{L}+)$/iu;
 /** "[ela precisa] até sexta", "[eles só abrem] quinta", "[shop shuts] at 5", "[he wants to be a digger]", "[500 unidades]" */
 const OUTRA_COISA =
   '(?! (?:the|th(?:at|is|ose|ese)(?= \\p{L}{3})|an?|my|his|her|their|some|me|us|o|a|os|as|uma?|mais|d[aeo]s?|q|que|\\p{L}+ing)(?!\\p{L}))'; // "the school wants [the trip money]"

@@ -228,7 +228,9 @@ function tituloDe(dito: Dito, { texto }: Despejo): { dito: Dito; ate: number; na
     ) ?? [ASSIM_SERA.exec(adiante)?.[0], ':'];
   if (marca === undefined || !dito.due || (dito.hora && /[.!]$/.test(sinal ?? ''))) return []; // "interview! [thursday 2pm]."
   const depois = dito.fim + marca.length;
-  const naLinha = !!sinal && /^[^\S\n]*\S/.test(texto.slice(depois, depois + 80));
+  const daLinha = texto.slice(depois, depois + 80).split('\n', 1)[0]!;
+  const gritada = /^ \p{Lu}[\p{Lu} ]+$/u.test(daLinha) && !/\p{Ll}/u.test(dito.texto); // "SATURDAY - CAMP" over its lines
+  const naLinha = !!sinal && /\S/.test(daLinha) && !gritada;
   if (!SO_MARCADOR.test(antes) && (naLinha || !sinal || !NOME_DA_LISTA.test(antes))) return [];
   if (!naLinha && antes !== linha) return []; // "convite da prima. [até domingo]"
   const fim = texto.slice(depois).search(naLinha ? /\n| \/ / : ATE_AQUI);

@@ -59,7 +59,7 @@ const E_COM_OUTRO = /(?: [-–]|(?<= \p{L}+ \p{L}+)) (?:\p{L}+['’]s (?:job|tur
 /** Who comes on a day must be let in. */
 export const VEM = new RegExp(
   `(?<!\\p{L})(?:${[
-    'vem|vêm|chega|chegam|vai (?:vir|chegar|passar)|passa (?:aqui|em casa|na (?:obra|loja|escola))|(?:me|nos) atende|^[oa] (?:cara|mo[çc][oa]|rapaz|homem) d[aeo]s? \\p{L}+$|pode (?:ver|falar|atender|vir)|marcou|mandar? algu[ée]m|tem \\p{L}+$',
+    'vem|vêm|virá|virão|chega|chegam|vai (?:vir|chegar|passar)|passa (?:aqui|em casa|na (?:obra|loja|escola))|(?:me|nos) atende|^[oa] (?:cara|mo[çc][oa]|rapaz|homem) d[aeo]s? \\p{L}+$|pode (?:ver|falar|atender|vir)|marcou|mandar? algu[ée]m|tem \\p{L}+$',
     '(?:me|nos) (?:busca|pega|leva|convidou|chamou)|me (?:buscar|pegar)',
     '(?:fetching|collecting|taking|driving|meeting|asked|invited|booked|picking) (?:me|us)',
     'coming|comes?|(?:guy|man|men|people|lady|bloke)(?: (?:got )?(?:moved|changed))?$|arriv(?:es?|ing)|visits?|delivery|land(?:s|ing)?|popping (?:round|in|over)|(?:off|over|round) here|can (?:do|see|fit|come)|sending (?:someone|somebody)|got (?!the |to |it|that|this|my )(?:his |her )?\\p{L}+$|ha(?:s|ve) (?!to |been |it|that|no |the (?:kids|children|boys|girls|baby|dog|car|van)$)(?:(?:the|an?|his|her|their) )?\\p{L}+$',

@@ -106,7 +106,7 @@ const SO_DURA = /,? (?:[1-6]|uma|duas|três|tres|quatro|cinco|seis) horas?(?: no
 const HORA_CHEIA = /^(?:[7-9]|1\d|2[0-3])h(?:[0-5]\d)?$/i;
 /** "a reunião de sexta", "every monday": such days say which one, not when something is due. */
 const DA_COISA =
-  /(?<![\p{L}\p{N}])(?:confirm(?:ar?|ando|ing)?|d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou|(?<!(?:moved|changed|pushed|shifted|bumped|postponed|back|forward) )to)\s+$/iu;
+  /(?<![\p{L}\p{N}])(?:confirm(?:ar?|ando|ing)?|d[aeo]s?|tod[ao]s?(?: [ao]s?)?|cada|desde|of|the|about|every|each|since|last|this|past|than|or|ou|(?<!(?:moved|changed|pushed|shifted|bumped|postponed|back|forward)(?: me| us| it)? )to)\s+$/iu;
 /** "o seguro [vence] dia 15", "passport ([expires] 14 november)": the work comes before that day. */
 const VENCE =
   /(?<!\p{L})(?:(?:(?:it|that|el[ea]) )?(?:vencem?|renova|fecha|expira|encerra|termina|acaba|vai (?:vencer|acabar|expirar)|expires|renews|runs out|lapses|ends|closes)|expire|renew|(?<=\p{L} )close|is due|due(?: back)?|needs? to be (?:back|in|done)|(?:(?<!['’]s )last da(?:y|te)|latest|(?<!(?:^|\s)(?:a|um) )(?:deadline|cut-?off|prazo)|[úu]ltimo dia)(?: is|['’]s| é)?) (?:(?:em|no|on|in) )?$/iu;
@@ -143,6 +143,9 @@ const OUTRA_COISA =
 /** "Tuesday 6 October", "sexta, dia 9", "na terça, 14h15": one day in several words */
 function unidos(texto: string, quandos: readonly Achado[], dia: (dito: string) => string): Achado[] {
   const mesmoDia = (um: string, outro: string) => !DESTE_DIA.test(um) || !dia(outro) || dia(um) === dia(outro); // "hoje à noite, sexta 15h ensaio"
+  // "Saturday October 17, 6:15 am"
+  const diaEHora = (um: string, outra: string) =>
+    /\d/.test(outra) && (!/\d/.test(um) || !(horaDoPrazo(um) || dia(outra))) && mesmoDia(um, outra);
   const lista: Achado[] = [];
   for (const q of quandos) {
     const antes = lista.at(-1);
@@ -150,15 +153,9 @@ function unidos(texto: string, quandos: readonly Achado[], dia: (dito: string) =
     const duasHoras =
       /^ (?:e|and) $/i.test(entre) && /^\P{L}*(?:[àa]s|pras|at)? ?\d{1,2}(?:h\d*|:\d\d)?$/iu.test(q.texto) && /\d/.test(antes!.texto); // "às 8h e às 20h"
     const doisDias = /^ (?:e|and|&) $/i.test(entre) && !/\d/.test(antes!.texto + q.texto) && SO_O_DIA.test(antes!.texto); // "quinta e sexta plantão"
-    const outraCoisa = ABRE_OUTRA.test(texto.slice(q.fim, q.fim + 10)) && !SO_O_DIA.test(antes?.texto ?? '');
-    if (
-      antes &&
-      !outraCoisa &&
-      (duasHoras ||
-        doisDias ||
-        /^ *$/.test(entre) ||
-        (/^, ?$/.test(entre) && /\d/.test(q.texto) && !/\d/.test(antes.texto) && mesmoDia(antes.texto, q.texto)))
-    ) {
+    const limite = antes && ATE.test(antes.texto) && TODA_SEMANA.test(q.texto) && dia(antes.texto) !== dia(q.texto);
+    const outraCoisa = limite || (ABRE_OUTRA.test(texto.slice(q.fim, q.fim + 10)) && !SO_O_DIA.test(antes?.texto ?? ''));
+    if (antes && !outraCoisa && (duasHoras || doisDias || /^ *$/.test(entre) || (/^, ?$/.test(entre) && diaEHora(antes.texto, q.texto)))) {
       antes.fim = Math.max(antes.fim, q.fim);
       antes.texto = texto.slice(antes.ini, antes.fim);
     } else lista.push({ ...q });
@@ -168,6 +165,8 @@ function unidos(texto: string, quandos: readonly Achado[], dia: (dito: string) =
 
 /** "a cerveja até quinta [no sábado] tem casamento", "a Célia às 8 [amanhã] é a Regina" */
 const ABRE_OUTRA = /^ (?:é|eh|tem|vai ter|eu|vou|there['’]?s|i['’]?ve) /i;
+/** "paga até sexta [sábado] a gente toca": no limit has two days. */
+const ATE = /^(?:at[ée]|by|until|till) /i;
 /** Unlike "sexta, 9/10", these leave no doubt. */
 const DESTE_DIA = /^(?:hoje|hj|amanh[ãa]|today|tonight|tomorrow)(?!\p{L})/iu;
 const SO_O_DIA =
@@ -205,8 +204,8 @@ const VERBO_TER = /(?:^|\s)(?:vai|v[ãa]o|vou|vamos|deve|pode|quero|de|sem|por) 
 const QUANTAS = /^ (?:weeks?|months?|days?|years?|hours?|pages?|doors?|people|kids|semanas?|meses|dias|anos|p[áa]ginas|pessoas)(?!\p{L})/iu;
 /** "reliever for room 6", "backfill trench 3": no hours */
 export const NUMERADO = palavra(
-  'room|table|flat|unit|year|class|grade|gate|bay|stall|lot|trench|hives?|terminal|ward|chapter|page|slide|line|level|floor|platform|pitch|court|week|day|no|number|route|bus|plot|section|group|part|step|' +
-    'sala|mesa|apto?|apartamento|turma|loja|casa|bloco|quadra|lote|port[ãa]o|cap[íi]tulo|p[áa]gina|andar|linha|fase|parte|leito|quarto|box|vaga|plataforma|etapa|trecho',
+  '(?:room|table|flat|unit|year|class|grade|gate|bay|stall|lot|trench|hive|terminal|ward|chapter|page|slide|line|level|floor|platform|pitch|court|week|day|no|number|route|bus|plot|section|group|part|step|' +
+    'sala|mesa|apto?|apartamento|turma|loja|casa|bloco|quadra|lote|port[ãa]o|cap[íi]tulo|p[áa]gina|andar|linha|fase|parte|leito|quarto|box|vaga|plataforma|etapa|trecho)s?',
 );
 
 /** What names no day, but tells when: "antes de ir", "in an hour", "asap". */

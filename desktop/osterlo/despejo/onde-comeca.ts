@@ -24,7 +24,7 @@ const E_JA_FEITO =
 const SO_DIZ = /(?<=\S \S+),?\s(?:(?:cause|cuz|cos|because|porque|pq) \S.*|not (?:gonna|going to|doing) .*|ugh|lol|haha)$/i;
 /** "mandar a cotação [e]", "ring Jo [erm need] to tax the van" */
 const SOLTO_NO_FIM =
-  /(?:(?<!\s)\s+(?:(?:(?:has been|was|got|is) )?(?:moved|changed|pushed|shifted|bumped|postponed)(?: back| forward)? to|(?:mudou|passou|ficou|fica) pr[ao]|(?:is|are) now|agora é|(?:erm|uhm?|hmm|ahn)(?: (?:i )?need(?: to)?)?|e|and|mas|but|a[íi]|ent[ãa]o|then|so|eu|i|que el[ae]|which|that['’]?s|is|are|é|because|cause|cuz|cos|pq|porque|for|got|the|que|if|still|also|tamb[ée]m))+$/i;
+  /(?:(?<!\s)\s+(?:(?:(?:has been|was|got|is) )?(?:moved|changed|pushed|shifted|bumped|postponed)(?: back| forward| me| us| it)? to|(?:mudou|passou|ficou|fica) pr[ao]|(?:is|are) now|agora é|(?:erm|uhm?|hmm|ahn)(?: (?:i )?need(?: to)?)?|e|and|mas|but|a[íi]|ent[ãa]o|then|so|eu|i|que el[ae]|which|that['’]?s|is|are|é|because|cause|cuz|cos|pq|porque|for|got|the|que|if|still|also|tamb[ée]m|s[óo]|only))+$/i;
 
 const LONGO = 200;
 /** Where a thing ends, without what only leads over to the next one. */

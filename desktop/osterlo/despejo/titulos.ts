@@ -8,7 +8,7 @@ export const AREAS = conjunto(`
   trabalho casa escola faculdade facul filhos familia pessoal saude geral tarefas afazeres`);
 /** Over what can wait for any day. */
 export const SEM_DIA =
-  'to-? ?do(?: list)?|tasks|errands|pra j[áa]|tarefas|pend[êe]ncias|when(?:ever)?|some ?time|some ?day|any ?time|any ?day|later|no (?:date|day)|(?:not )?urgent|others?(?: stuff)?|misc|not mine|waiting|' +
+  '(?:still )?to-? ?do(?: list)?|tasks|errands|pra j[áa]|tarefas|pend[êe]ncias|when(?:ever)?|some ?time|some ?day|any ?time|any ?day|later|no (?:date|day)|(?:not )?urgent|others?(?: stuff)?|misc|not mine|waiting|' +
   'sem (?:data|dia|prazo)|depois|outr[ao]s?(?: coisas)?|quando der|solt[oa]s?|qualquer (?:dia|hora)|um dia|algum dia|resto';
 const SO_SEM_DIA = new RegExp(`^(?:${SEM_DIA})$`, 'i');
 /** These are errands, too: "mercado" over "leite" is a heading, over "lavanderia" it is none. */

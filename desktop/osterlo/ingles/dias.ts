@@ -94,8 +94,8 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     },
   },
   {
-    // "08.10. at 9:12", as the Germans write it
-    diz: '(?<![\\d.])(\\d{1,2})\\.(0?[1-9]|1[0-2])\\.(?= (?:at )?\\d{1,2}[:.]\\d\\d)',
+    // "08.10. at 9:12", "5.10. between 8 and 12", as the Germans write it
+    diz: `(?:(?:${DIA})[.,]? )?(?<![\\d.])(\\d{1,2})\\.(0?[1-9]|1[0-2])\\.(?= (?:(?:at|from|by|between|around) )?\\d)`,
     vale: ([dia, mes], hoje) => hoje.escrita(Number(dia), Number(mes) - 1),
   },
   {

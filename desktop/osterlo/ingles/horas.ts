@@ -71,7 +71,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
     noTexto: '',
     vale: ([parte, hora, minutos, ditos]) => hhmm(naParte(numero(hora!), parte!), numero(minutos || ditos || '0')),
   },
-  { diz: 'noon|midday', vale: () => '12:00' },
+  { diz: 'noon|midday|12 ?nn', vale: () => '12:00' },
   { diz: 'midnight', vale: () => '' },
   {
     // "half eight", "half past 3", "half seven tonight", "half six this morning"

@@ -108,7 +108,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   // Two weekdays go by the week's order.
   ...SEMANA.map(([nome, curto], qual) => ({
     diz: `(?:${nome}|(?:${curto})(?![a-z]))${FEIRA}.{0,20} ${QUE_VEM}`,
-    noTexto: `${nome}${FEIRA} ${QUE_VEM}`,
+    noTexto: `(?:${nome}|(?:${curto})(?![a-z]))${FEIRA} ${QUE_VEM}`,
     vale: (_: string[], hoje: Calendario) => hoje.em(qual - hoje.semana === 6 ? 6 : 7 - hoje.semana + qual),
   })),
   ...SEMANA.map(([nome, curto], qual) => ({
