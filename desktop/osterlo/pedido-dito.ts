@@ -79,7 +79,10 @@ function pedidoDaConversa(janela: JanelaApontada, tags: readonly string[]): Omit
   const nenhum = { pedido: '', daLinha: -1, seguro: false, ouEntao: '', incerto: false };
   if (!pedido || pedido.vez < vezes[0]!) return nenhum; // it answers nothing that stands there
   const dizACoisa = pedido.coisa >= PEDIDO || logitTags.some((valores, i) => seq[i] === 1 && COISA.test(tags[maior(valores)] ?? ''));
-  const tambem = ({ vez, coisa }: Frase) => vez >= TAMBEM || (!dizACoisa && (vez >= TALVEZ || coisa >= COISA_CERTA));
+  const tambem = ({ vez, coisa, linha, dita }: Frase) =>
+    vez >= TAMBEM ||
+    (!dizACoisa && (vez >= TALVEZ || coisa >= COISA_CERTA)) ||
+    (linha === pedido.linha && !PEDE.test(pedido.dita) && PEDE.test(dita)); // "[passa na farmácia?] acabou a pomada"
   const dele = [pedido, ...outras.filter((frase) => frase.nome === pedido.nome && tambem(frase))];
   const outra = outras.find((frase) => !dele.includes(frase));
   const seguro = dele.reduce((soma, { vez }) => soma + vez, 0) >= SEGURO;

@@ -80,6 +80,7 @@ const RELACOES: readonly [Relacao, (par: Par) => boolean][] = [
   ['junta', ({ esta }) => PRECISA.test(esta) || ELES_QUEREM.test(esta) || PEDE_ALGUEM.test(esta)],
   ['fala dela', ({ esta, certa }) => !certa && SO_ELE.test(esta)],
   ['fala dela', ({ antes, c, esta }) => antes.tipo === 'OUTRA' && c.tipo === 'OUTRA' && ELE_TRAZ.test(esta)],
+  ['fala dela', ({ antes, c, dita, entre, esta }) => antes.tipo === 'OUTRA' && c.tipo === 'OUTRA' && DISSE.test(dita + entre + esta)],
   ['fala dela', ({ c, antes, esta }) => (!!c.falta && antes.tipo !== 'DATA' && MAL_COMECEI.test(c.falta)) || SO_NAO_FIZ.test(esta)],
   ['como está', ({ dita, entre, esta }) => SO_VIRGULA.test(entre) && ESTRAGADA.test(dita) && CURA.test(esta)],
   ['fala dela', ({ entre, certa, pedeEsta }) => !certa && QUE.test(entre) && !pedeEsta],
@@ -251,6 +252,8 @@ const SO_ELE = /^(?:el[ea]s?|s?he|they) \p{L}+$/iu;
 /** "Lee has the spare fob, [he's dropping it round]" */
 const ELE_TRAZ =
   /^(?:(?:s?he|they)(?:['’]?(?:s|re|ll)| will| is| are)? \p{L}+ (?:it|them)(?!\p{L})|el[ea]s? (?:(?:vai|v[ãa]o) )?(?:me )?(?:traz(?:em|er)?|devolve[mr]?|manda[mr]?|entrega[mr]?|busca[mr]?)$)/iu;
+/** "the Wesley owes me eighty and said [he'll pay friday]", "o Wesley me deve 80 e falou que [faz o pix] sexta" */
+const DISSE = /^\S+(?: \S+)* (?:and|e) (?:said|says|falou|disse) (?!.*(?:[.;!?]|,\s))/iu;
 /** "mum wants [picking up from the station]" */
 const PEDE = /\s(?:needs?|wants?|precisam? de|quer)$/i;
 /** "Amir needs trousers" */

@@ -19,7 +19,7 @@ export function comQuando(coisas: Coisa[], d: Despejo): Coisa[] {
   // "they're shut Thursday so I'll ring the vet [on Friday]": a day right beside its thing comes first
   const aoLado = (dito: Dito) => {
     const [antes, depois] = vizinhas(dito, coisas, d);
-    return /^[ ,(–-]{0,3}$/.test(d.texto.slice(antes?.fim ?? 0, dito.ini)) || nesseDiaTem(dito, depois, d);
+    return /^(?: is|['’]s| é)?[ ,(–-]{0,3}$/.test(d.texto.slice(antes?.fim ?? 0, dito.ini)) || nesseDiaTem(dito, depois, d);
   };
   const emOrdem = soltos.map((dito) => ({ dito, depois: Number(!dito.due || !aoLado(dito)) })).sort((a, b) => a.depois - b.depois);
   const restam = emOrdem.filter(({ dito }) => !dar(dito, naOracao(dito, coisas, d), d)).map(({ dito }) => dito);
@@ -118,7 +118,7 @@ function nesseDiaTem({ due, ini, fim }: Dito, depois: Coisa | undefined, { texto
 const PERTO = 20;
 const UM_ARTIGO = 4;
 const TEM =
-  /^ (?:(?:(?:j[áa]|eu|a gente) )?(?:tem|tenho|vai ter) (?!que |q |de )|(?:eu (?:quero|preciso|tenho que)|(?:eu )?(?:vou|faço|levo|busco|pego|almoço|viajo|atendo|entrego|carrego|recebo|trabalho|saio)) |(?:é|eh) (?=\p{L})(?!\p{L}+[aei]r |[^,.;]* (?:que|q) )|there(?:['’]?s| is) |(?:i|we)(?:['’]?ve(?: got)?| have| got) (?!to )|is (?=(?:the|my|our|\p{L}+['’]s) ))/iu;
+  /^ (?:(?:(?:j[áa]|eu|a gente) )?(?:tem|tenho|vai ter) (?!que |q |de )|(?:eu (?:quero|preciso|tenho que)|(?:eu )?(?:vou|faço|levo|busco|pego|almoço|viajo|atendo|entrego|carrego|recebo|trabalho|saio)) |(?:é|eh) (?=\p{L})(?![^,.;]* (?:que|q) )|there(?:['’]?s| is) |(?:i|we)(?:['’]?ve(?: got)?| have| got) (?!to )|is (?=(?:the|my|our|\p{L}+['’]s) ))/iu;
 /** "ligar pra Cidinha que [hoje] é aniversário dela" */
 const QUE = /(?:^|\s)(?:que|q|pois|porque|pq|cos|because) $/i;
 /** "pay the plumber, he was here on monday" */

@@ -38,7 +38,7 @@ const SO_ESTAR = /^(?:sair|estar|ficar|chegar|go|be|get (?:out|in))(?!\p{L})/iu;
 const TEM_DE =
   /(?:^|\s)((?:[oa]s?|meus?|minhas?|the|my|our) [^,.;!?\n]{2,50} (?:t[eê]m (?:que|de)|precisam?|ha(?:s|ve) (?:got )?to|needs? to|must|(?:has )?gotta) )$/iu;
 const SE = /^(?:se|quando|if|when) /i;
-export const SEM_SUJEITO = /^(?:fica pront[oa]s?|(?:should|will|might) be (?:ready|done|back))$/i;
+export const SEM_SUJEITO = /^(?:(?:fica )?pront[oa]s?|(?:should|will|might) be (?:ready|done|back))$/i;
 const E_VERBO = /^(?:t[áa]|é|foi|tem|is|are|was|has)$/i;
 const QUEM = /^(?:[oa]s?|minhas?|meus?|the|my|our|some(?:one|body)|\p{Lu}\p{Ll}+) /u;
 const POUCAS = 7; // words

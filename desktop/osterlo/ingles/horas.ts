@@ -55,7 +55,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "3pm", "10:30 a.m.", "5.30pm", "8 tonight", "seven in the evening"
-    diz: `(?<![\\d:.]|half |past |to )(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN}))? ?(am|pm|(?<=\\d[:.]\\d\\d ?)[ap]\\.m|${PARTE})`,
+    diz: `(?<![\\d:.]|half |past |to |ty )(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN}))? ?(am|pm|(?<=\\d[:.]\\d\\d ?)[ap]\\.m|${PARTE})`,
     noTexto: `(?<!\\d (?:and|or|to) )${HORA}(?:[:.]${MIN})? *(?:(?:[ap]m|[ap]\\.m\\.?)${FIM}|(?<= )(?:${PARTE}))|${FALADA} (?:${PARTE}|pm|am(?! i(?![a-z])))`,
     vale: ([hora, minutos, parte]) => hhmm(naParte(numero(hora!), parte!), Number(minutos ?? 0)),
   },
@@ -96,9 +96,9 @@ export const HORAS: Frase<Hora, undefined>[] = [
     vale: ([hora, minutos]) => semParte(numero(hora!), Number(minutos ?? 0)),
   },
   {
-    // "at seven ten", "one thirty", "at six forty in the morning"
-    diz: `(${FALADA}) (${MINUTOS})(?: (${PARTE}))?`,
-    noTexto: `${PREP} ${FALADA} ${MINUTOS}(?: (?:${PARTE}))?${NAO_UNIDADE}`,
+    // "at seven ten", "one thirty", "at six forty in the morning", "five forty five pm"
+    diz: `(${FALADA}) (${MINUTOS})(?: (${PARTE}|am|pm))?`,
+    noTexto: `${PREP} ${FALADA} ${MINUTOS}(?: (?:${PARTE}|am|pm))?${NAO_UNIDADE}`,
     vale: ([hora, minutos, parte]) => hhmm(parte ? naParte(numero(hora!), parte) : daTarde(numero(hora!)), numero(minutos!)),
   },
   {

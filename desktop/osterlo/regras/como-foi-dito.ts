@@ -4,7 +4,7 @@ import { type Conversa, contextoParaModelo, dito, FRASE, remetente } from './con
 import { type ModelReading, type PartReading, type ReadMessage, textoDe } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
 import { diaDito, dizQuando, ehDiaOuHora, prazoDele, quandoDito, quandosDitos } from './prazo-da-tarefa.ts';
-import { comecaComSim, semRuido } from './ruido.ts';
+import { comecaComSim, pedacosDe, semRuido } from './ruido.ts';
 import { soAponta } from './so-aponta.ts';
 
 export type Lida = PartReading & { frase: string; enviada: string }; // the sentence as it was sent
@@ -21,6 +21,7 @@ export async function comoFoiDito<T extends Lida>(lidas: readonly T[], mensagem:
   if (!ditas.length) return [...new Set(lidas.map(({ enviada }) => enviada))].flatMap((enviada) => daFrase(lidas, enviada, mensagem));
 
   const inteira = await ler(mensagem, ditas);
+  const fora = inteira.pedido ? await semPromessa(mensagem, inteira, ler) : NADA;
   const marcadas = marcasDe(inteira).filter((marca) => mensagem.includes(marca));
   const marcada = (frase: string) => marcadas.some((marca) => frase.includes(marca));
   const doDia = umaPorDia(lidas.filter((lida) => (!lida.contextLines || lida.doProprio) && marcada(lida.frase)));
@@ -35,8 +36,25 @@ export async function comoFoiDito<T extends Lida>(lidas: readonly T[], mensagem:
   const frases = frasesDe(mensagem).filter((frase) => marcada(frase) || comecaComSim(frase));
   const marcadasEm = lidas.filter(({ frase }) => marcada(frase));
   const lida = marcadasEm.find(diaDito) ?? marcadasEm[0] ?? lidas[0]!;
-  return [comOQuePediram(lida, frases.length ? frases : lidas.map(({ enviada }) => enviada), inteira, linhas)];
+  return [comOQuePediram(lida, frases.length ? frases : lidas.map(({ enviada }) => enviada), inteira, linhas, fora)];
 }
+
+/** "I'll take him out in the mornings, [don't you dare try it on one crutch]": what alone promises nothing, and names neither thing nor day. */
+async function semPromessa(mensagem: string, { lingua, partes }: ModelReading, ler: ReadMessage): Promise<ReadonlySet<string>> {
+  const coisas = (partes?.objeto ?? []).map(textoDe);
+  const pedacos = pedacosDe(mensagem).slice(0, MUITOS).reverse();
+  const fora = new Set<string>();
+  for (const [i, pedaco] of pedacos.entries()) {
+    const segue = fora.size < i;
+    const basta = !ehDiaOuHora(lingua, pedaco) ? PROMETE : segue ? 0 : TALVEZ; // "[segunda eu saio mais cedo], pego e deixo aí"
+    if (!coisas.some((coisa) => pedaco.includes(coisa)) && (await ler(pedaco, [])).confianca < basta) fora.add(pedaco);
+  }
+  return pedacos.every((pedaco) => fora.has(pedaco)) ? NADA : fora;
+}
+const NADA: ReadonlySet<string> = new Set();
+const MUITOS = 12;
+const PROMETE = 0.2;
+const TALVEZ = 0.03;
 
 const frasesDe = (mensagem: string): string[] => (mensagem.match(FRASE) ?? []).map((frase) => frase.trim());
 const marcasDe = ({ partes }: ModelReading): string[] =>
@@ -113,12 +131,14 @@ function comOQuePediram<T extends Lida>(
   frases: readonly string[],
   { pedido = '', ouEntao = '' }: Partial<ModelReading>,
   linhas: Conversa,
+  fora: ReadonlySet<string> = NADA,
 ): T {
   const { prazo } = semPrazo(lida.tarefa);
   const [dele] = prazoDele({ ...lida, pedido }, prazo || diaDito(lida), linhas);
   const marcado = quandoDito({ ...lida, pedido }, dentroDe(dele));
-  const disse = [...new Set(frases)].flatMap((frase) => semRuido(frase, marcado, linhas) || []).join('. ');
-  const quando = ehDiaOuHora(lida.lingua, marcado) || !disse.includes(marcado) ? marcado : ''; // "when I'm home" stands there already
+  const disse = [...new Set(frases)].flatMap((frase) => semRuido(frase, marcado, linhas, fora) || []).join('. ');
+  const deFora = [...fora].some((pedaco) => pedaco.includes(marcado)); // "eu pago, [dps] vocês me fazem o pix"
+  const quando = !deFora && (ehDiaOuHora(lida.lingua, marcado) || !disse.includes(marcado)) ? marcado : ''; // "when I'm home" stands there already
   const partes = [maiuscula(disse || (pedido ? '' : lida.frase)), umDosDois(pedido, ouEntao) || comQuemFalava(lida, linhas)];
   return { ...lida, tarefa: partes.filter(Boolean).join(' — ') + (quando && ` (${quando})`) };
 }

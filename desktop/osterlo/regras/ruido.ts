@@ -22,19 +22,22 @@ const EU = conjunto('i ill im id will eu vou te ja');
 const VOU =
   /^(?:i['’]?ll|i (?:will|shall)|i['’]?m (?:gonna|going to)|gonna|will|let me) (?=\p{L})|^(?:eu )?vou (?=\p{L}+[aeio]r(?!\p{L}))/iu;
 const VOCE = palavra('you|u|ya|ye|your|yours|ur|yous|us|te|voc[êe]s?|vcs?|contigo|seus?|suas?|teus?|tuas?');
-const PEDACOS = /(?<=[,.!?]|\p{Extended_Pictographic}\u{FE0F}?) +(?!\p{Extended_Pictographic})/u;
+/** At its marks and emojis, but not "two loaves, and a pot of jam". */
+export const pedacosDe = (mensagem: string): string[] => mensagem.split(PEDACOS);
+const PEDACOS =
+  /(?<=[,.!?]|\p{Extended_Pictographic}\u{FE0F}?|(?:^| )(?:k{3,}|(?:ha){2,}h?|lol)) +(?!\p{Extended_Pictographic}|(?<=, +)(?:and|e|&|or|ou) )/iu;
 const PONTA = /[\s,.!:;-]/;
 const CARINHA = /(?:[\s,.!]*(?:\p{Extended_Pictographic}[\u{1F3FB}-\u{1F3FF}\u{FE0F}\u{200D}]*|(?<= )x+))+$/u;
 
-/** A sentence without what only surrounds it, in a chat with these people; empty when it says no more than yes, and when. */
-export function semRuido(frase: string, quando: string, linhas: Conversa): string {
+/** A sentence without these pieces and what only surrounds it, in a chat with these people; empty when it says no more than yes, and when. */
+export function semRuido(frase: string, quando: string, linhas: Conversa, fora: ReadonlySet<string>): string {
   const nomes = new Set(contextoParaModelo(linhas).flatMap((linha) => separar(remetente(linha)).map(letras)));
   const so = (palavras: ReadonlySet<string>) => (dita: string) =>
     separar(dita)
       .map(letras)
       .every((palavra) => !palavra || palavras.has(palavra) || nomes.has(palavra) || ehRiso(palavra));
-  if (so(ACEITA)(frase.replace(quando, ' '))) return '';
-  const pedacos = frase.replace(/^@\S+ (?:\p{Lu}\p{L}+ )?/u, '').split(PEDACOS);
+  const pedacos = pedacosDe(frase.replace(/^@\S+ (?:\p{Lu}\p{L}+ )?/u, '')).filter((pedaco) => !fora.has(pedaco));
+  if (so(ACEITA)(pedacos.join(' ').replace(quando, ' '))) return '';
   const [de, ate] = [pedacos.findIndex((pedaco) => !so(RUIDO)(pedaco)), pedacos.findLastIndex((pedaco) => !so(RUIDO)(pedaco))];
   const ditas = separar(aparar(pedacos.slice(Math.max(0, de), ate + 1 || undefined).join(' '), PONTA).replace(CARINHA, ''));
   const eu = ditas.findIndex((dita) => !RUIDO.has(letras(dita)) && !ehRiso(dita));

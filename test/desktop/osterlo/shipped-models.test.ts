@@ -95,7 +95,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Cris: alguém precisa avisar o Sérgio que a reunião foi cancelada',
   ],
   [
-    ['Ainda não, falo com ele hoje — Dani: vc falou com seu irmão sobre a casa da praia? (hoje)'],
+    ['Falo com ele hoje — Dani: vc falou com seu irmão sobre a casa da praia? (hoje)'],
     'ainda não, falo com ele hoje',
     'Dani: vc falou com seu irmão sobre a casa da praia?',
   ],
@@ -104,16 +104,29 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'traz aqui que eu conserto',
     'Aline: meu notebook não liga desde ontem',
   ],
+  // what is said beside the promise stays out
+  [
+    ['Swing by there after work — Maddie: i left my clarinet at dads'],
+    "Alright. I'll swing by there after work. Text your dad first so he doesn't think I came to chat.",
+    'Maddie: is mom mad',
+    'Maddie: i left my clarinet at dads',
+  ],
+  [
+    ['Passo sim — Rui: passa na farmácia na volta? acabou a pomada de assadura'],
+    'passo sim, não faz barulho com essa chave',
+    'Rui: ela dormiu no meu braço',
+    'Rui: passa na farmácia na volta? acabou a pomada de assadura',
+  ],
   [["Bring Ben's bag to college (tomorrow)"], "no worries I'll bring it to college tomorrow", 'Ben: mate I left my bag at yours'],
   [
-    ['Not yet, will do it tonight — Dani: did you talk to your brother about the beach house? (tonight)'],
+    ['Dani: did you talk to your brother about the beach house? (tonight)'],
     'not yet, will do it tonight',
     'Dani: did you talk to your brother about the beach house?',
   ],
   [['Have a chat with Phil about what happened yesterday'], 'gonna have a chat with Phil about what happened yesterday'],
   [['Chamar o técnico'], 'vou chamar o técnico', 'Jorge: o portão da garagem tá fazendo um barulho estranho'],
   [
-    ['Te levo, que horas sai o ônibus? — Lia: preciso de alguém pra me levar na rodoviária às 5 da manhã (às 5 da manhã)'],
+    ['Te levo — Lia: preciso de alguém pra me levar na rodoviária às 5 da manhã (às 5 da manhã)'],
     'te levo, que horas sai o ônibus?',
     'Lia: preciso de alguém pra me levar na rodoviária às 5 da manhã',
   ],
@@ -316,6 +329,7 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['o técnico vem sábado 8h', ['O técnico vem', 'sábado 8h', '2026-10-03']],
     ['o moço do forno vem sexta olhar o termostato', ['O moço do forno vem sexta olhar o termostato', 'sexta', '2026-10-02']],
     ['fazer o edital e colar na portaria até sexta', ['Fazer o edital e colar na portaria', 'até sexta', '2026-10-02', 0]],
+    ['colher a alface hoje é adubar o café', ['Colher a alface', '', '', 0], ['Adubar o café', 'hoje', '2026-09-30', 0]],
     ['seminario seg q vem 8h', ['Seminario', 'seg q vem 8h', '2026-10-05']],
     [
       'o Biu ficou de pagar o som até sexta sábado nove da noite a gente toca em Queimadas',
@@ -370,6 +384,11 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['dentist tomorrow at 9', ['Dentist', 'tomorrow at 9', '2026-10-01']],
     ['call the dentist tomorrow at 3pm', ['Call the dentist', 'tomorrow at 3pm', '2026-10-01']],
     ['haircut sat 11.15', ['Haircut', 'sat 11.15', '2026-10-03']],
+    [
+      'send the invoice today rehearsal is tomorrow at six pm',
+      ['Send the invoice', 'today', '2026-09-30', 0],
+      ['Rehearsal', 'tomorrow at six pm', '2026-10-01'],
+    ],
     ['window repair guy Monday 5.10. between 8 and 12', ['Window repair guy', 'Monday 5.10. between 8 and 12', '2026-10-05']],
     ['register the birth!! has to be by the 14th', ['Register the birth', 'by the 14th', '2026-10-14', 0]],
     ['wash the dishes so I can think', ['Wash the dishes', '', '', 0]],
