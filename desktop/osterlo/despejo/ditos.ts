@@ -166,7 +166,7 @@ function unidos(texto: string, quandos: readonly Achado[], dia: (dito: string) =
 /** "a cerveja até quinta [no sábado] tem casamento", "a Célia às 8 [amanhã] é a Regina" */
 const ABRE_OUTRA = /^ (?:é|eh|tem|vai ter|eu|vou|there['’]?s|i['’]?ve) /i;
 /** "paga até sexta [sábado] a gente toca": no limit has two days. */
-const ATE = /^(?:at[ée]|by|until|till) /i;
+const ATE = /^(?:at[ée]|by|until|till) \S+$/i;
 /** Unlike "sexta, 9/10", these leave no doubt. */
 const DESTE_DIA = /^(?:hoje|hj|amanh[ãa]|today|tonight|tomorrow)(?!\p{L})/iu;
 const SO_O_DIA =
