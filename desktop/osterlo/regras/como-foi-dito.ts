@@ -53,12 +53,12 @@ async function semPromessa(mensagem: string, { lingua, partes }: ModelReading, l
 }
 const NADA: ReadonlySet<string> = new Set();
 const MUITOS = 12;
-const PROMETE = 0.2;
+const PROMETE = 0.35;
 const TALVEZ = 0.03;
 
 const frasesDe = (mensagem: string): string[] => (mensagem.match(FRASE) ?? []).map((frase) => frase.trim());
-const marcasDe = ({ partes }: ModelReading): string[] =>
-  [...(partes?.acao ?? []), ...(partes?.objeto ?? []), ...(partes?.prazo ?? [])].map(textoDe);
+const feitosDe = ({ partes }: Partial<ModelReading>): string[] => [...(partes?.acao ?? []), ...(partes?.objeto ?? [])].map(textoDe);
+const marcasDe = (lida: ModelReading): string[] => [...feitosDe(lida), ...(lida.partes?.prazo ?? []).map(textoDe)];
 
 /** Deeds are one task, unless each has its own day. */
 const umaPorDia = <T extends Lida>(lidas: readonly T[]): T[] => {
@@ -129,14 +129,18 @@ function comDia<T extends Lida>(lida: T, linhas: Conversa): T {
 function comOQuePediram<T extends Lida>(
   lida: T,
   frases: readonly string[],
-  { pedido = '', ouEntao = '' }: Partial<ModelReading>,
+  lido: Partial<ModelReading>,
   linhas: Conversa,
   fora: ReadonlySet<string> = NADA,
 ): T {
+  const { pedido = '', ouEntao = '' } = lido;
   const { prazo } = semPrazo(lida.tarefa);
   const [dele] = prazoDele({ ...lida, pedido }, prazo || diaDito(lida), linhas);
   const marcado = quandoDito({ ...lida, pedido }, dentroDe(dele));
-  const disse = [...new Set(frases)].flatMap((frase) => semRuido(frase, marcado, linhas, fora) || []).join('. ');
+  const ditas = [...new Set(frases)].map((frase) => [frase, semRuido(frase, marcado, linhas, fora)] as const);
+  const aceitou = !!pedido && ditas.some(([, dita]) => !dita); // "I can do both. [I walk past there every day]"
+  const diz = (frase: string) => !aceitou || feitosDe(lido).some((feito) => frase.includes(feito));
+  const disse = ditas.flatMap(([frase, dita]) => (dita && diz(frase) ? [dita] : [])).join('. ');
   const deFora = [...fora].some((pedaco) => pedaco.includes(marcado)); // "eu pago, [dps] vocês me fazem o pix"
   const quando = !deFora && (ehDiaOuHora(lida.lingua, marcado) || !disse.includes(marcado)) ? marcado : ''; // "when I'm home" stands there already
   const partes = [maiuscula(disse || (pedido ? '' : lida.frase)), umDosDois(pedido, ouEntao) || comQuemFalava(lida, linhas)];

@@ -27,7 +27,8 @@ export const pedacosDe = (mensagem: string): string[] => mensagem.split(PEDACOS)
 const PEDACOS =
   /(?<=[,.!?]|\p{Extended_Pictographic}\u{FE0F}?|(?:^| )(?:k{3,}|(?:ha){2,}h?|lol)) +(?!\p{Extended_Pictographic}|(?<=, +)(?:and|e|&|or|ou) )/iu;
 const PONTA = /[\s,.!:;-]/;
-const CARINHA = /(?<![\s,.!\p{Extended_Pictographic}])(?:[\s,.!]*(?:\p{Extended_Pictographic}[\u{1F3FB}-\u{1F3FF}\u{FE0F}\u{200D}]*|(?<= )x+))+$/u;
+const CARINHA =
+  /(?<![\s,.!\p{Extended_Pictographic}])(?:[\s,.!]*(?:\p{Extended_Pictographic}[\u{1F3FB}-\u{1F3FF}\u{FE0F}\u{200D}]*|(?<= )x+))+$/u;
 
 /** A sentence without these pieces and what only surrounds it, in a chat with these people; empty when it says no more than yes, and when. */
 export function semRuido(frase: string, quando: string, linhas: Conversa, fora: ReadonlySet<string>): string {
