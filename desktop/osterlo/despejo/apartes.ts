@@ -292,7 +292,7 @@ const RECEBER =
 /** "feira segunda, [sair] 3h", "museum trip on the 8th, [coach leaves] 9.15", "sábado é o casamento, [tenho que estar] lá às 14h" */
 const SAI = new RegExp(
   `^(?:${[
-    '(?:(?:[oa]|the|we|i|a gente) )?(?:(?:coach|(?:mini)?bus|van|train|truck|boat|ferry|caminh[ãa]o|[ôo]nibus|barco|trem) )?(?:sai|sa[íi]da|sair|saio|chegada|chega|começa|in[íi]cio|leaves?|leaving|starts?)',
+    '(?:(?:[oa]|the|we|i|a gente) )?(?:(?:coach|(?:mini)?bus|van|train|truck|boat|ferry|caminh[ãa]o|[ôo]nibus|barco|trem) )?(?:sai|sa[íi]da|sair|saio|chegada|chega|começa|in[íi]cio|leaves?(?: (?:the )?house)?|leaving|starts?)',
     'montar a (?:banca|barraca|tenda|mesa)|passagem de som|apresenta[çc][ãa]o|meet(?:ing)?(?: at (?:the )?\\p{L}+)?',
     'doors(?: open)?|kick[ -]?off|load[ -]?in|sound ?check|(?:be )?set[ -]?up|drop off|last (?:collection|entry|orders|post)',
     '(?:estar|chegar|be|get|arrive)(?: (?:lá|l[áa]|there|in|home|n[oa] \\p{L}+(?: \\p{L}+)?))?',

@@ -65,7 +65,7 @@ function naOracao(oracao: readonly Palavra[], d: Despejo): Coisa | undefined {
   if (nadaAFazer(c, d)) return;
   const tipo = oracao.length > soltas.length && !precisa ? 'DATA' : 'HOJE';
   const soNome = fim - (marcou ? (/(?:['’]s| is| é| eh)$/i.exec(dito)?.[0].length ?? 0) : 0);
-  const tenho = /^(?:got|tenho(?! que| q| de)) /i.exec(dito)?.[0].length ?? 0;
+  const tenho = /^(?:got|é|eh|tenho(?! que| q| de)) /i.exec(dito)?.[0].length ?? 0;
   return {
     ...c,
     ini: marcou ? ini + tenho : ini,
@@ -91,12 +91,12 @@ function temHoraMarcada(ini: number, semQuando: string, { texto, ditos, lugar, h
 }
 /** "I got Miss Yvonne at 10 this morning", "no domingo, às 8 horas, vamos votar" */
 const TENHO =
-  /^(?:(?:so|and|also|e|aí|então) )*(?:(?:eu )?tenho (?!que |q |de )|a gente (?:tem|vai) (?!que |q )|vamos |temos (?!que |q )|(?:I|i|we)(?:['’]ve(?: got)?| have) (?!to )|(?:I|i|we) got (?=\p{Lu}))/u;
+  /^(?:(?:so|and|also|e|aí|então) )*(?:(?:eu )?tenho (?!que |q |de )|a gente (?:tem|vai) (?!que |q )|vamos |temos (?!que |q )|(?:é|eh) (?=[oa] \p{Lu})|(?:I|i|we)(?:['’]ve(?: got)?| have) (?!to )|(?:I|i|we) got (?=\p{Lu}))/u;
 /** "and then [a full color] at 1 today" */
 const UMA_COISA = /^(?:(?:and|then|e|depois) )?(?:an?|uma?) \p{L}+(?: \p{L}+){0,2} $/u;
 /** "[No domingo, às 8 horas], vamos votar" */
 const abreFrase = ({ ini, fim }: Dito, oracao: number, texto: string): boolean =>
-  oracao === fim + 2 && texto[fim] === ',' && /(?:^|[.!?;\n]\s?)$/.test(texto.slice(Math.max(0, ini - 2), ini));
+  oracao === fim + 2 && texto[fim] === ',' && /(?:^|[.!?;\n]\s?|, e )$/.test(texto.slice(Math.max(0, ini - 4), ini));
 /** "story time is [at half ten]" */
 const E_AS = /(?:^|\s)(?!(?:it|that|there|what|here|s?he|who|isso|el[ea]) ?['’ ])\p{L}{3,}(?:['’]s| is| é| eh) $/iu;
 const MAIS_QUE_UM_ARTIGO = 5;

@@ -12,7 +12,7 @@ export const FALADA = umDe([
 ]);
 const PARTE = 'da manhã|da tarde|da noite|da madrugada|da matina';
 /** "às nove e vinte" */
-const MINUTOS = 'meia|dez|quinze|vinte|trinta|quarenta|cinquenta';
+const MINUTOS = 'meia|um quarto|dez|quinze|vinte|trinta|quarenta|cinquenta';
 /** "às", "até as", "lá pelas": an hour follows. */
 const PREP = '(?:às|pras|para as|até(?: às| as)?|antes das?|depois das?|a partir das?|por volta das?|(?:lá )?pelas?|desde as|das)';
 
@@ -21,7 +21,7 @@ const SEGUE = '(?! ?[%/]|[.,:]\\d| (?!(?:com|da|de|do|na|no|em|pra|pro|e|ou|hoje
 
 const UMA = `(?:${H}(?::${MIN}|${HS}${MIN}?)?|${FALADA})`;
 
-const minutosDe = (dito?: string): number => (dito === 'meia' ? 30 : numero(dito));
+const minutosDe = (dito?: string): number => (dito === 'meia' ? 30 : dito === 'um quarto' ? 15 : numero(dito));
 
 /** "daqui a 2 horas", "em 2h30" */
 export const ESPERA = `(?:daqui(?: a)?|dentro de|em) (?:(?:até|uns|umas|mais ou menos|cerca de|menos de) )?(?:\\d{1,3}(?:[.,]\\d)?|meia|${NUMERO}) ?(?:${HS}|horinhas?|min(?:uto|utinho)?s?)(?: ?(?:e )?(?:\\d{1,2}|meia|${NUMERO})(?: ?min(?:uto)?s?)?)?`;
