@@ -134,15 +134,18 @@ function segue({ antes, c, d, entre, esta, certa, temQuando }: Par): boolean {
     !/\p{L}/u.test(semDitos(entre, antes.fim, d).replace(/^(?:['’]s| is| é| eh) /i, '')) // "the tournament is saturday [at the hall]"
   );
 }
-function visita({ antes, entre, esta, dita, pedeEsta, d }: Par): boolean {
+function visita({ antes, entre, esta, dita, certa, pedeEsta, d }: Par): boolean {
   return (
     pedeEsta &&
+    (!certa || NA_VISITA.test(esta)) && // not "o afinador vem quinta [reajustar os horários]"
     VEM.test(dita) &&
     !/[.,;!?\n]/.test(entre) &&
     /^ *(?:pr[ao] |para |to )?$/i.test(semDitos(entre, antes.fim, d)) &&
     esta.includes(' ')
   );
 }
+const NA_VISITA =
+  /^(?:olhar|ver|trocar|consertar|arrumar|medir|instalar|buscar|pegar|entregar|limpar|montar|podar|fazer|desentupir|colocar|levar|look|see|fix|check|measure|install|pick|collect|deliver|clean|take|service|do|quote|read)(?!\p{L})/iu;
 function comAMesmaCoisa({ entre, dita, esta, pedeDita, pedeEsta }: Par): boolean {
   return pedeDita && pedeEsta && dita.includes(' ') && /^ (?:e|and) $/i.test(entre) && SO_ONDE.test(esta);
 }

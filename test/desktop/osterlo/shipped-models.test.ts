@@ -331,6 +331,12 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['fazer o edital e colar na portaria até sexta', ['Fazer o edital e colar na portaria', 'até sexta', '2026-10-02', 0]],
     ['colher a alface hoje é adubar o café', ['Colher a alface', '', '', 0], ['Adubar o café', 'hoje', '2026-09-30', 0]],
     ['domingo dia 11, 5 da manhã, é o Círio com a família', ['O Círio com a família', 'domingo dia 11, 5 da manhã', '2026-10-11']],
+    [
+      'cobrar a mensalidade o afinador vem quinta reajustar os horários do Cauê',
+      ['Cobrar a mensalidade', '', '', 0],
+      ['Reajustar os horários do Cauê', '', '', 0],
+      ['O afinador vem', 'quinta', '2026-10-01'],
+    ],
     ['seminario seg q vem 8h', ['Seminario', 'seg q vem 8h', '2026-10-05']],
     [
       'o Biu ficou de pagar o som até sexta sábado nove da noite a gente toca em Queimadas',
