@@ -45,14 +45,15 @@ async function semPromessa(mensagem: string, { lingua, partes }: ModelReading, l
   const pedacos = pedacosDe(mensagem).slice(0, MUITOS).reverse();
   const fora = new Set<string>();
   for (const [i, pedaco] of pedacos.entries()) {
-    const segue = fora.size < i;
-    const basta = !ehDiaOuHora(lingua, pedaco) ? PROMETE : segue ? 0 : TALVEZ; // "[segunda eu saio mais cedo], pego e deixo aí"
+    const antesDela = fora.size < i; // "[segunda eu saio mais cedo], pego e deixo aí"
+    const basta = !ehDiaOuHora(lingua, pedaco) ? PROMETE : antesDela ? 0 : TALVEZ;
     if (!coisas.some((coisa) => pedaco.includes(coisa)) && (await ler(pedaco, [])).confianca < basta) fora.add(pedaco);
   }
   return pedacos.every((pedaco) => fora.has(pedaco)) ? NADA : fora;
 }
 const NADA: ReadonlySet<string> = new Set();
 const MUITOS = 12;
+/** How surely a piece must promise something to stay; one with a day or an hour needs hardly any of it. */
 const PROMETE = 0.35;
 const TALVEZ = 0.03;
 

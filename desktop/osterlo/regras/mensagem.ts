@@ -14,7 +14,7 @@
  *   recusa               "sempre pago no dia 5" is a habit
  *   corrigirVerbo, semMuletaNoFim   "Envviar a nota né" → Enviar a nota
  *   comAssunto           "o filtro some no menu. vou deixar mais fácil" → Deixar mais fácil — o filtro some no menu
- *   comoFoiDito          where a task put together so may be wrong, it is what the person wrote, and what that answers:
+ *   comoFoiDito          where a task put together so may be wrong, it is what the person wrote of it, and what that answers:
  *                        "I'll drop it round — Lia: can I borrow the drill?"
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
