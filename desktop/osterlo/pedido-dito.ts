@@ -41,6 +41,8 @@ const SEGURO = 0.6;
 const TAMBEM = 0.1;
 const TALVEZ = 0.03;
 const COISA_CERTA = 0.5;
+/** "[My auger quit.] Bearing." */
+const DIZ_ALGO = 3;
 
 type JanelaApontada = JanelaLida & { logitPedido: readonly number[] }; // where the message points in the conversation; at the first place: nowhere
 interface Frase {
@@ -82,7 +84,7 @@ function pedidoDaConversa(janela: JanelaApontada, tags: readonly string[]): Omit
   const tambem = ({ vez, coisa, linha, dita }: Frase) =>
     vez >= TAMBEM ||
     (!dizACoisa && (vez >= TALVEZ || coisa >= COISA_CERTA)) ||
-    (linha === pedido.linha && !PEDE.test(pedido.dita) && PEDE.test(dita)); // "[passa na farmácia?] acabou a pomada"
+    (linha === pedido.linha && !PEDE.test(pedido.dita) && (PEDE.test(dita) || separar(pedido.dita).length < DIZ_ALGO)); // "[passa na farmácia?] acabou a pomada"
   const dele = [pedido, ...outras.filter((frase) => frase.nome === pedido.nome && tambem(frase))];
   const outra = outras.find((frase) => !dele.includes(frase));
   const seguro = dele.reduce((soma, { vez }) => soma + vez, 0) >= SEGURO;

@@ -2,7 +2,7 @@
 import { palavra } from '../palavras.ts';
 
 const AMANHA = palavra(
-  '(?:(depois de )|(the day after ))?(?:(amanh[ãa]|amnh[ãa]?|amh)|tomorrow|tmrw|tmr|tmoro|tomoz|2mor(?:r?ow?)|2mrw|the m[ao]rra|the morn)',
+  '(?:(depois de )|(the day after ))?(?:(amanh[ãa]|amnh[ãa]?|amh)|tomorrow|tmrw|tmr|tmoro|tomoz|2mor(?:r?ow?)|2mrw|the m[ao]rra|the morn|kesho)',
   'gi',
 );
 const DIAS = 'domingo segunda terça quarta quinta sexta sábado'.split(' ');

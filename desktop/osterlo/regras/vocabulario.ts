@@ -12,6 +12,7 @@ const VERBOS_COM_CEDILHA = palavras(`
   abençoar abraçar adoçar alcançar almoçar amaldiçoar ameaçar aperfeiçoar arregaçar avançar balançar caçar calçar coçar começar dançar
   desembaraçar despedaçar disfarçar embaraçar endereçar enlaçar esboçar esforçar espaçar forçar lançar orçar realçar recomeçar reforçar
   relançar roçar traçar trançar tropeçar`);
+const SEM_CEDILHA = new Set(VERBOS_COM_CEDILHA.map(semAcento));
 
 let verbos: Verbos | null = null;
 let porTamanho = new Map<string, string[]>();
@@ -46,7 +47,7 @@ export const verbosPt = (): Verbos | null => verbos;
 export const dicionario = (lingua: Idioma): ReadonlySet<string> | undefined => dicionarios[lingua]?.conhecidas;
 export const comAcento = (palavra: string): string | undefined => dicionarios.pt?.acentos.get(palavra);
 
-export const ehInfinitivo = (palavra: string): boolean => infinitivosDe(verbos).has(palavra);
+export const ehInfinitivo = (palavra: string): boolean => infinitivosDe(verbos).has(palavra) || SEM_CEDILHA.has(palavra);
 /** "passo": a form that isn't itself an infinitive. */
 const ehConjugado = (palavra: string): boolean => !/[aei]r$/.test(palavra) && formaDe(verbos, palavra) !== '';
 /** Words among others: "envio" and "fecho" are nouns too, but verbs in "te envio" and "fecho o caixa". */
