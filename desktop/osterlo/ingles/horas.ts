@@ -29,6 +29,11 @@ export const ESPERA = `(?:in|within) (?:(?:about|around|less than|the next) )?(?
 export const HORAS: Frase<Hora, undefined>[] = [
   { diz: ESPERA, vale: () => '' },
   {
+    // "at 5 to 6", but not "from 5 to 6"
+    diz: `(?<=at )(5|10|20|25) to (${FALADA}|${HORA})(?!\\d)`,
+    vale: ([minutos, hora]) => hhmm(daTarde(numero(hora!)) - 1, 60 - Number(minutos)),
+  },
+  {
     // "2-3pm", "11-1 p.m.", "4 till 7 pm"
     diz: `(${HORA})(?:[:.](${MIN}))? ?(?:-|–|to|till|til|until) ?(${HORA})(?:[:.]${MIN})? ?([ap]\\.?m)`,
     vale([hora, minutos, ate, parte]) {

@@ -12,7 +12,7 @@ export const FALADA = umDe([
 ]);
 const PARTE = 'da manhã|da tarde|da noite|da madrugada|da matina';
 /** "às nove e vinte" */
-const MINUTOS = 'meia|um quarto|dez|quinze|vinte|trinta|quarenta|cinquenta';
+const MINUTOS = 'meia|um quarto|(?:vinte|trinta|quarenta|cinquenta) e cinco|cinco|dez|quinze|vinte|trinta|quarenta|cinquenta';
 /** "às", "até as", "lá pelas": an hour follows. */
 const PREP = '(?:às|pras|para as|até(?: às| as)?|antes das?|depois das?|a partir das?|por volta das?|(?:lá )?pelas?|desde as|das)';
 
@@ -71,7 +71,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
     noTexto: '',
     vale: ([parte, hora, minutos]) => hhmm((numero(hora) % 12) + (/^ma|^cedo/.test(parte!) ? 0 : 12), minutosDe(minutos)),
   },
-  { diz: 'meio[ -]?dia( e meia)?', vale: ([meia]) => hhmm(12, meia ? 30 : 0) },
+  { diz: `meio[ -]?dia(?: e (${MINUTOS}))?`, vale: ([minutos]) => hhmm(12, minutosDe(minutos)) },
   {
     // "quinze pras três"
     diz: `(\\d{1,2}|${NUMERO})(?: minutos)? (?:pras?|para as?) (\\d{1,2}|${FALADA})`,

@@ -11,7 +11,7 @@ export function horaDoPrazo(prazo: string): string {
   const lida = lerHora(prazo.trim(), undefined);
   const [h = 0] = (lida ?? '').split(':').map(Number);
   const dita = h > 4 && h < 12 && A_NOITE.test(prazo) ? `${h + 12}${lida!.slice(2)}` : lida; // "tonight at half eight"
-  const numero = dita === null && /\d/.test(prazo) ? semDia(prazo) : ''; // "friday 2", "thur 0500", "1430 today"
+  const numero = dita === null && /\d/.test(prazo) ? semDia(prazo).replace(/^(?:at|by|from) /i, '') : ''; // "friday 2", "thur 0500", "1430 today"
   return dita ?? (/^(?:\d{1,2}|[012]\d[0-5]\d)$/.test(numero) ? (lerHora(numero.length > 2 ? numero : `@${numero}`, undefined) ?? '') : '');
 }
 
