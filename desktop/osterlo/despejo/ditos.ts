@@ -131,7 +131,7 @@ const inteiros = (texto: string, quandos: readonly Achado[], daRede: readonly Lu
         ? dela!.ini
         : q.ini;
     const fim =
-      SO_DURA.test(mais) || /^,? ?[1-6] ?h(?!\d)/i.test(mais) || OUTRA_COISA.test(mais)
+      SO_DURA.test(mais) || /^,? ?[1-6] ?h(?!\d)/i.test(mais) || OUTRA_COISA.test(mais) || (/\d/.test(mais) && NUMERADO.test(mais))
         ? q.fim
         : q.fim + mais.replace(/\s+(?:d[aeo]|n[ao]|com|pr[ao]|e|and|to|of|for|the|with|in|at|on)?\s*$/i, '').length;
     return { ...q, ini, fim: fim - numeroDaLista(texto, fim) };
@@ -146,6 +146,9 @@ function unidos(texto: string, quandos: readonly Achado[], dia: (dito: string) =
   // "Saturday October 17, 6:15 am"
   const diaEHora = (um: string, outra: string) =>
     /\d/.test(outra) && (!/\d/.test(um) || !(horaDoPrazo(um) || dia(outra))) && mesmoDia(um, outra);
+  // "the 9th, Friday, 6pm"
+  const daSemana = (dito: string) => new Date(`${dia(dito)}T00:00`).getDay();
+  const eODiaDela = (um: string, outra: string) => /\d/.test(um) && !horaDoPrazo(um) && TODA_SEMANA.test(outra) && daSemana(um) === daSemana(outra);
   const lista: Achado[] = [];
   for (const q of quandos) {
     const antes = lista.at(-1);
@@ -155,7 +158,7 @@ function unidos(texto: string, quandos: readonly Achado[], dia: (dito: string) =
     const doisDias = /^ (?:e|and|&) $/i.test(entre) && !/\d/.test(antes!.texto + q.texto) && SO_O_DIA.test(antes!.texto); // "quinta e sexta plantão"
     const limite = antes && ATE.test(antes.texto) && TODA_SEMANA.test(q.texto) && dia(antes.texto) !== dia(q.texto);
     const outraCoisa = limite || (ABRE_OUTRA.test(texto.slice(q.fim, q.fim + 10)) && !SO_O_DIA.test(antes?.texto ?? ''));
-    if (antes && !outraCoisa && (duasHoras || doisDias || /^ *$/.test(entre) || (/^, ?$/.test(entre) && diaEHora(antes.texto, q.texto)))) {
+    if (antes && !outraCoisa && (duasHoras || doisDias || /^ *$/.test(entre) || (/^, ?$/.test(entre) && (diaEHora(antes.texto, q.texto) || eODiaDela(antes.texto, q.texto))))) {
       antes.fim = Math.max(antes.fim, q.fim);
       antes.texto = texto.slice(antes.ini, antes.fim);
     } else lista.push({ ...q });
@@ -204,7 +207,7 @@ const VERBO_TER = /(?:^|\s)(?:vai|v[ãa]o|vou|vamos|deve|pode|quero|de|sem|por) 
 const QUANTAS = /^ (?:weeks?|months?|days?|years?|hours?|pages?|doors?|people|kids|semanas?|meses|dias|anos|p[áa]ginas|pessoas)(?!\p{L})/iu;
 /** "reliever for room 6", "backfill trench 3": no hours */
 export const NUMERADO = palavra(
-  '(?:room|table|flat|unit|year|class|grade|gate|bay|stall|lot|trench|hive|terminal|ward|chapter|page|slide|line|level|floor|platform|pitch|court|week|day|no|number|route|bus|plot|section|group|part|step|' +
+  '(?:room|screen|lane|aisle|seat|desk|badge|table|flat|unit|year|class|grade|gate|bay|stall|lot|trench|hive|terminal|ward|chapter|page|slide|line|level|floor|platform|pitch|court|week|day|no|number|route|bus|plot|section|group|part|step|' +
     'sala|mesa|apto?|apartamento|turma|loja|casa|bloco|quadra|lote|port[ãa]o|cap[íi]tulo|p[áa]gina|andar|linha|fase|parte|leito|quarto|box|vaga|plataforma|etapa|trecho)s?',
 );
 

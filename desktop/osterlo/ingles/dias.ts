@@ -10,11 +10,11 @@ const SEMANA = nomes([
   ...[
     'sunday sun',
     'monday mon',
-    'tuesday tues tue',
+    'tuesday tues tue teusday tuseday',
     'wednesday weds wed wensday wednsday',
-    'thursday thurs thur thu',
-    'friday fri',
-    'saturday sat',
+    'thursday thurs thur thu thrusday thursady',
+    'friday fri firday frday',
+    'saturday sat saterday saturady',
   ],
 ]);
 const MESES = nomes([
@@ -62,6 +62,8 @@ const FERIADOS: Frase<Date | null, Calendario>[] = [
     noTexto: `(?:christmas|xmas) day|${EM}(?:christmas|xmas)(?! [a-z])`,
     vale: (_, hoje) => hoje.escrita(25, 11),
   },
+  { diz: "st\\.? stephen'?s day", vale: (_, hoje) => hoje.escrita(26, 11) },
+  { diz: 'bonfire night|guy fawkes', vale: (_, hoje) => hoje.escrita(5, 10) },
   { diz: 'boxing day', vale: (_, hoje) => hoje.escrita(26, 11) },
   { diz: "new year'?s eve|nye", vale: (_, hoje) => hoje.escrita(31, 11) },
   { diz: "new year'?s(?: day)?", noTexto: `new year'?s day|${EM}new year'?s(?! [a-z])`, vale: (_, hoje) => hoje.escrita(1, 0) },
@@ -91,6 +93,25 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     vale([a, b, ano], hoje) {
       const [mes, dia] = Number(b) > 12 || (Number(a) <= 12 && mesPrimeiro()) ? [a, b] : [b, a];
       return hoje.escrita(Number(dia), Number(mes) - 1, ano);
+    },
+  },
+  {
+    // "9.10.26", "16-10-2026"
+    diz: '(?<![\\d.-])(\\d{1,2})([.-])(0?[1-9]|1[0-2])\\2((?:20)?[2-9]\\d)(?![\\d.])',
+    noTexto: '(?<![\\d.-])(?:\\d{1,2}\\.(?:0?[1-9]|1[0-2])\\.(?:20)?[2-9]\\d|\\d{1,2}-(?:0?[1-9]|1[0-2])-20[2-9]\\d)(?![\\d.])',
+    vale: ([dia, , mes, ano], hoje) => hoje.escrita(Number(dia), Number(mes) - 1, ano),
+  },
+  {
+    // "the last friday of october", "2nd tues in November"
+    diz: `(?:the )?(first|1st|second|2nd|third|3rd|fourth|4th|last) (${DIA}) (?:of|in) (${MES})`,
+    vale([qual, dia, mes], hoje) {
+      const [semana, n] = [SEMANA.get(dia!)!, ['first', 'second', 'third', 'fourth'].findIndex((dito, i) => dito === qual || qual!.startsWith(`${i + 1}`))];
+      const ultimo = hoje.fimDe(MESES.get(mes!)!);
+      const primeiro = new Date(ultimo.getFullYear(), ultimo.getMonth(), 1);
+      const antes = (ultimo.getDay() - semana + 7) % 7;
+      return n < 0
+        ? new Date(ultimo.getFullYear(), ultimo.getMonth(), ultimo.getDate() - antes)
+        : new Date(primeiro.getFullYear(), primeiro.getMonth(), 1 + ((semana - primeiro.getDay() + 7) % 7) + 7 * n);
     },
   },
   {
@@ -127,6 +148,10 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     vale: ([dia], hoje) => hoje.noDia(ordinal(dia!)),
   },
   { diz: `(?:the )?day after (?:${AMANHA})`, vale: (_, hoje) => hoje.em(2) },
+  { diz: `(?:${AMANHA}) week`, vale: (_, hoje) => hoje.em(8) },
+  { diz: `(${DIA}) fortnight`, vale: ([dia], hoje) => hoje.proximo(SEMANA.get(dia!)!, 2) },
+  { diz: `(${DIA}) the week after next`, vale: ([dia], hoje) => hoje.em(hoje.segunda + 7 + ((SEMANA.get(dia!)! + 6) % 7)) },
+  { diz: `(?:${DIA}),? the (${ORDINAL_DITO})`, vale: ([dia], hoje) => hoje.noDia(ordinal(dia!)) },
   {
     // "a week on Tuesday", "a week from tomorrow", "a fortnight on Saturday"; not "once a week on Tuesday"
     diz: `(?<!(?:once|twice|times) )(?:(${QUANTOS}) )?(week|fortnight)s? (?:on |from )?(?:(${DIA})|(${AMANHA})|today|now)`,
@@ -140,7 +165,15 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   { diz: `(${DIA}) next(?! w)`, vale: ([dia], hoje) => hoje.em(((SEMANA.get(dia!)! - hoje.semana + 6) % 7) + 1) },
   // "Tuesday after next"
   { diz: `(${DIA}) after next`, vale: ([dia], hoje) => hoje.em(hoje.segunda + 7 + ((SEMANA.get(dia!)! + 6) % 7)) },
-  { diz: `end of (${MES})`, vale: ([mes], hoje) => hoje.fimDe(MESES.get(mes!)!) },
+  { diz: `(?:end|last day) of (${MES})`, vale: ([mes], hoje) => hoje.fimDe(MESES.get(mes!)!) },
+  // "the day after Halloween"
+  ...FERIADOS.map(({ diz, vale }) => ({
+    diz: `(?:the )?day (after|before) (?:${diz})`,
+    vale([lado, ...partes]: string[], hoje: Calendario) {
+      const dia = vale(partes, hoje);
+      return dia && new Date(dia.getFullYear(), dia.getMonth(), dia.getDate() + (lado === 'after' ? 1 : -1));
+    },
+  })),
   ...FERIADOS,
   { diz: AMANHA, vale: (_, hoje) => hoje.em(1) },
   {

@@ -34,16 +34,16 @@ export const HORAS: Frase<Hora, undefined>[] = [
     vale: ([minutos, hora]) => hhmm(daTarde(numero(hora!)) - 1, 60 - Number(minutos)),
   },
   {
-    // "2-3pm", "11-1 p.m.", "4 till 7 pm"
-    diz: `(${HORA})(?:[:.](${MIN}))? ?(?:-|–|to|till|til|until) ?(${HORA})(?:[:.]${MIN})? ?([ap]\\.?m)`,
+    // "2-3pm", "11-1 p.m.", "4 till 7 pm", "from 7 till 9 tonight"
+    diz: `(${HORA})(?:[:.](${MIN}))? ?(?:-|–|to|till|til|until) ?(${HORA})(?:[:.]${MIN})? ?([ap]\\.?m|tonight)`,
     vale([hora, minutos, ate, parte]) {
       const [de, fim] = [Number(hora) % 12, Number(ate) % 12];
-      return hhmm(de + (parte!.startsWith('p') && de < fim ? 12 : 0), Number(minutos ?? 0));
+      return hhmm(de + (!parte!.startsWith('a') && de < fim ? 12 : 0), Number(minutos ?? 0));
     },
   },
   {
     // "7 til 3", "11 to 11.30", "three to eleven thirty": who is there until three has begun in the morning; "8-10" may be either half of the day
-    diz: `(?<!past |quarter |[\\d:.])(${HORA}|(?!(?:five|ten) to )${FALADA})(?:[:.](${MIN}))? ?(?:-|–|to|till|til|until) ?(?:half )?(${HORA}|${FALADA})(?:[:.]${MIN})?(?! ?[ap]m|[\\d:]| (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec))`,
+    diz: `(?<!past |quarter |[\\d:.-])(${HORA}|(?!(?:five|ten) to )${FALADA})(?:[:.](${MIN}))? ?(?:-|–|to|till|til|until) ?(?:half )?(${HORA}|${FALADA})(?:[:.]${MIN})?(?! ?[ap]m|[\\d:]| (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec))`,
     noTexto: '',
     vale([hora, minutos, ate]) {
       const [de, fim] = [numero(hora!), numero(ate!)];
@@ -60,7 +60,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "3pm", "10:30 a.m.", "5.30pm", "8 tonight", "seven in the evening"
-    diz: `(?<![\\d:.]|half |past |to |ty )(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN}))? ?(am|pm|(?<=\\d[:.]\\d\\d ?)[ap]\\.m|${PARTE})`,
+    diz: `(?<![\\d:.]|half |past |(?:quarter|five|ten|twenty|\\d) to |ty )(0?[1-9]|1[0-2]|${FALADA})(?:[:.](${MIN}))? ?(am|pm|(?<=\\d[:.]\\d\\d ?)[ap]\\.m|${PARTE})`,
     noTexto: `(?<!\\d (?:and|or|to) )${HORA}(?:[:.]${MIN})? *(?:(?:[ap]m|[ap]\\.m\\.?)${FIM}|(?<= )(?:${PARTE}))|${FALADA} (?:${PARTE}|pm|am(?! i(?![a-z])))`,
     vale: ([hora, minutos, parte]) => hhmm(naParte(numero(hora!), parte!), Number(minutos ?? 0)),
   },
@@ -76,6 +76,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
     noTexto: '',
     vale: ([parte, hora, minutos, ditos]) => hhmm(naParte(numero(hora!), parte!), numero(minutos || ditos || '0')),
   },
+  { diz: `([01]\\d|2[0-3])(${MIN}) ?(?:hrs?|hours)`, vale: ([hora, minutos]) => hhmm(Number(hora), Number(minutos)) }, // "0900hrs"
   { diz: 'noon|midday|12 ?nn', vale: () => '12:00' },
   { diz: 'midnight', vale: () => '' },
   {
@@ -87,7 +88,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "quarter past ten", "ten to five", "5 past 4"; "from two to four" is none
-    diz: `(?<!(?:from|between) )(?:(?:a )?(quarter|five|ten|twenty(?:[ -]five)?)(?: minutes| mins?)? (past|to)|(\\d{1,2}) past) (${FALADA}|${HORA})(?!\\d)(?: (${PARTE}|${DESTE_DIA}))?${NAO_UNIDADE}`,
+    diz: `(?<!(?:from|between) )(?:(?:a )?(quarter|five|ten|twenty(?:[ -]five)?)(?: minutes| mins?)? (past|to)|(\\d{1,2}) past) (${FALADA}|${HORA})(?!\\d)(?: (${PARTE}|${DESTE_DIA}|am|pm))?${NAO_UNIDADE}`,
     vale([dito, lado, min, hora, parte]) {
       const minutos = dito || min;
       const m = minutos === 'quarter' ? 15 : numero(minutos!);
