@@ -101,7 +101,7 @@ const FAZ = /(?:^|[\n,.;:] ?)\p{L}+[aei]r [^,.;:\n]*$/iu;
 /** "estudar 1h30" says how long. */
 const POUCAS_HORAS = /^[1-5]h[0-5]?\d?$/i;
 /** "hoje 2 horas", "até sexta, 6 horas" too */
-const SO_DURA = /,? (?:[1-6]|uma|duas|três|tres|quatro|cinco|seis) horas?(?: no máximo)?$/i;
+const SO_DURA = /(?<!vinte e),? (?:[1-6]|uma|duas|três|tres|quatro|cinco|seis) horas?(?: no máximo)?$/i;
 /** "14h monitoria", "buscar o mano 18h": nothing takes so long. */
 const HORA_CHEIA = /^(?:[7-9]|1\d|2[0-3])h(?:[0-5]\d)?$/i;
 /** "a reunião de sexta", "every monday": such days say which one, not when something is due. */
@@ -148,7 +148,8 @@ function unidos(texto: string, quandos: readonly Achado[], dia: (dito: string) =
     /\d/.test(outra) && (!/\d/.test(um) || !(horaDoPrazo(um) || dia(outra))) && mesmoDia(um, outra);
   // "the 9th, Friday, 6pm"
   const daSemana = (dito: string) => new Date(`${dia(dito)}T00:00`).getDay();
-  const eODiaDela = (um: string, outra: string) => /\d/.test(um) && !horaDoPrazo(um) && TODA_SEMANA.test(outra) && daSemana(um) === daSemana(outra);
+  const eODiaDela = (um: string, outra: string) =>
+    /\d/.test(um) && !horaDoPrazo(um) && TODA_SEMANA.test(outra) && daSemana(um) === daSemana(outra);
   const lista: Achado[] = [];
   for (const q of quandos) {
     const antes = lista.at(-1);
@@ -158,7 +159,14 @@ function unidos(texto: string, quandos: readonly Achado[], dia: (dito: string) =
     const doisDias = /^ (?:e|and|&) $/i.test(entre) && !/\d/.test(antes!.texto + q.texto) && SO_O_DIA.test(antes!.texto); // "quinta e sexta plantão"
     const limite = antes && ATE.test(antes.texto) && TODA_SEMANA.test(q.texto) && dia(antes.texto) !== dia(q.texto);
     const outraCoisa = limite || (ABRE_OUTRA.test(texto.slice(q.fim, q.fim + 10)) && !SO_O_DIA.test(antes?.texto ?? ''));
-    if (antes && !outraCoisa && (duasHoras || doisDias || /^ *$/.test(entre) || (/^, ?$/.test(entre) && (diaEHora(antes.texto, q.texto) || eODiaDela(antes.texto, q.texto))))) {
+    if (
+      antes &&
+      !outraCoisa &&
+      (duasHoras ||
+        doisDias ||
+        /^ *$/.test(entre) ||
+        (/^, ?$/.test(entre) && (diaEHora(antes.texto, q.texto) || eODiaDela(antes.texto, q.texto))))
+    ) {
       antes.fim = Math.max(antes.fim, q.fim);
       antes.texto = texto.slice(antes.ini, antes.fim);
     } else lista.push({ ...q });
@@ -207,7 +215,7 @@ const VERBO_TER = /(?:^|\s)(?:vai|v[ãa]o|vou|vamos|deve|pode|quero|de|sem|por) 
 const QUANTAS = /^ (?:weeks?|months?|days?|years?|hours?|pages?|doors?|people|kids|semanas?|meses|dias|anos|p[áa]ginas|pessoas)(?!\p{L})/iu;
 /** "reliever for room 6", "backfill trench 3": no hours */
 export const NUMERADO = palavra(
-  '(?:room|screen|lane|aisle|seat|desk|badge|table|flat|unit|year|class|grade|gate|bay|stall|lot|trench|hive|terminal|ward|chapter|page|slide|line|level|floor|platform|pitch|court|week|day|no|number|route|bus|plot|section|group|part|step|' +
+  '(?:room|screen|period|track|ch|lane|aisle|seat|desk|badge|table|flat|unit|year|class|grade|gate|bay|stall|lot|trench|hive|terminal|ward|chapter|page|slide|line|level|floor|platform|pitch|court|week|day|no|number|route|bus|plot|section|group|part|step|' +
     'sala|mesa|apto?|apartamento|turma|loja|casa|bloco|quadra|lote|port[ãa]o|cap[íi]tulo|p[áa]gina|andar|linha|fase|parte|leito|quarto|box|vaga|plataforma|etapa|trecho)s?',
 );
 

@@ -19,7 +19,7 @@ const SEMANA = nomes([
 ]);
 const MESES = nomes([
   ...['january jan', 'february feb', 'march mar', 'april apr', 'may', 'june jun', 'july jul', 'august aug'],
-  ...['september sept sep', 'october oct', 'november nov', 'december dec'],
+  ...['september sept sep', 'october oct ocotber', 'november nov', 'december dec'],
 ]);
 export const DIA = umDe(SEMANA.keys());
 const DIA_SEGURO = umDe([...SEMANA.keys()].filter((dia) => dia !== 'sat' && dia !== 'sun')); // those two are words, too
@@ -50,7 +50,7 @@ const FIM_DE_SEMANA = '(?:sat|sun)';
 
 function daquiA(quantos: string, unidade: string, hoje: Calendario): Date {
   const n = numero(quantos);
-  return unidade === 'month' ? hoje.emMeses(n) : hoje.em(unidade === 'week' ? 7 * n : n);
+  return unidade === 'month' ? hoje.emMeses(n) : hoje.em(/^w/.test(unidade) ? 7 * n : n);
 }
 
 /** "before Christmas", but not "Christmas cards" */
@@ -103,15 +103,10 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   },
   {
     // "the last friday of october", "2nd tues in November"
-    diz: `(?:the )?(first|1st|second|2nd|third|3rd|fourth|4th|last) (${DIA}) (?:of|in) (${MES})`,
-    vale([qual, dia, mes], hoje) {
-      const [semana, n] = [SEMANA.get(dia!)!, ['first', 'second', 'third', 'fourth'].findIndex((dito, i) => dito === qual || qual!.startsWith(`${i + 1}`))];
-      const ultimo = hoje.fimDe(MESES.get(mes!)!);
-      const primeiro = new Date(ultimo.getFullYear(), ultimo.getMonth(), 1);
-      const antes = (ultimo.getDay() - semana + 7) % 7;
-      return n < 0
-        ? new Date(ultimo.getFullYear(), ultimo.getMonth(), ultimo.getDate() - antes)
-        : new Date(primeiro.getFullYear(), primeiro.getMonth(), 1 + ((semana - primeiro.getDay() + 7) % 7) + 7 * n);
+    diz: `(?:the )?(first|1st|second|2nd|third|3rd|fourth|4th|last) (${DIA})\\.? (?:of|in) (${MES})`,
+    vale([qual = '', dia, mes], hoje) {
+      const n = ['first', 'second', 'third', 'fourth'].findIndex((dito, i) => dito === qual || qual.startsWith(`${i + 1}`));
+      return hoje.qualDoMes(SEMANA.get(dia!)!, MESES.get(mes!)!, n);
     },
   },
   {
@@ -151,7 +146,10 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   { diz: `(?:${AMANHA}) week`, vale: (_, hoje) => hoje.em(8) },
   { diz: `(${DIA}) fortnight`, vale: ([dia], hoje) => hoje.proximo(SEMANA.get(dia!)!, 2) },
   { diz: `(${DIA}) the week after next`, vale: ([dia], hoje) => hoje.em(hoje.segunda + 7 + ((SEMANA.get(dia!)! + 6) % 7)) },
-  { diz: `(?:${DIA}),? the (${ORDINAL_DITO})`, vale: ([dia], hoje) => hoje.noDia(ordinal(dia!)) },
+  {
+    diz: `(?:${DIA})[.,]? the (${ORDINAL_DITO}|\\d{1,2}(?:st|nd|rd|th))(?! (?:of )?(?:${MES}))`,
+    vale: ([dia], hoje) => hoje.noDia(Number.parseInt(dia!, 10) || ordinal(dia!)),
+  },
   {
     // "a week on Tuesday", "a week from tomorrow", "a fortnight on Saturday"; not "once a week on Tuesday"
     diz: `(?<!(?:once|twice|times) )(?:(${QUANTOS}) )?(week|fortnight)s? (?:on |from )?(?:(${DIA})|(${AMANHA})|today|now)`,
@@ -178,7 +176,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   { diz: AMANHA, vale: (_, hoje) => hoje.em(1) },
   {
     // "3 weeks from now"
-    diz: `(${QUANTOS}) (day|week|month)s? (?:from (?:now|today)|today)`,
+    diz: `(${QUANTOS}) (day|week|wk|month)s? (?:from (?:now|today)|today)`,
     vale: ([quantos, unidade], hoje) => daquiA(quantos!, unidade!, hoje),
   },
   { diz: '(?:in )?a fortnight', vale: (_, hoje) => hoje.em(14) },
@@ -204,13 +202,13 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   },
   {
     // "next friday": of the week that begins next Monday
-    diz: `ne?xt (${DIA})|(${DIA}) (?:of )?ne?xt w(?:ee)?k`,
+    diz: `ne?xt (?:w(?:ee)?k,? (?:on )?)?(${DIA})|(${DIA}) (?:of )?ne?xt w(?:ee)?k`,
     vale: ([dia, antes], hoje) => hoje.em(hoje.segunda + ((SEMANA.get(dia || antes!)! + 6) % 7)),
   },
   {
     diz: `(${DIA})`,
     noTexto: [
-      `(?:(?:this coming|the coming|this|coming) )?(?:${DIA_SEGURO})(?:,? (?:the )?\\d{1,2}${ORDINAL}(?: (?:of )?(?:${MES}))?)?`,
+      `(?<!black |cyber )(?:(?:this coming|the coming|this|coming) )?(?:${DIA_SEGURO})(?:,? (?:the )?\\d{1,2}${ORDINAL}(?: (?:of )?(?:${MES}))?)?`,
       `(?:(?:by|before|until|till|til|on|for|due) (?:(?:this|coming) )?|(?:this|coming) )${FIM_DE_SEMANA}`,
       `${FIM_DE_SEMANA}(?= *[:–-]|,? \\d{1,2}(?:${ORDINAL})?(?: of)? (?:${MES})| (?:morning|afternoon|evening|night|at \\d|\\d{1,2}(?: ?[-–]| (?:till?|until) |[:.]\\d{2}|(?::\\d{2})? *[ap]m)))`,
       `${FIM_DE_SEMANA},? (?:the )?\\d{1,2}${ORDINAL}${NAO_E_DATA}`, // "parade is sat 31st"

@@ -47,6 +47,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
     noTexto: '',
     vale([hora, minutos, ate]) {
       const [de, fim] = [numero(hora!), numero(ate!)];
+      if (de > 12 && de > fim) return ''; // "16-10" is a day
       return (de >= 5 && de > fim) || (de >= 7 && fim === 12) || de >= 10
         ? hhmm(de, Number(minutos ?? 0))
         : semParte(de, Number(minutos ?? 0));
@@ -88,18 +89,19 @@ export const HORAS: Frase<Hora, undefined>[] = [
   },
   {
     // "quarter past ten", "ten to five", "5 past 4"; "from two to four" is none
-    diz: `(?<!(?:from|between) )(?:(?:a )?(quarter|five|ten|twenty(?:[ -]five)?)(?: minutes| mins?)? (past|to)|(\\d{1,2}) past) (${FALADA}|${HORA})(?!\\d)(?: (${PARTE}|${DESTE_DIA}|am|pm))?${NAO_UNIDADE}`,
+    diz: `(?<!(?:from|between) )(?:(?:a )?(quarter|five|ten|twenty(?:[ -]five)?)(?: minutes| mins?)? (past|after|to|of|till?)|(\\d{1,2}) past) (${FALADA}|${HORA})(?!\\d)(?: (${PARTE}|${DESTE_DIA}|am|pm))?${NAO_UNIDADE}`,
     vale([dito, lado, min, hora, parte]) {
       const minutos = dito || min;
       const m = minutos === 'quarter' ? 15 : numero(minutos!);
       const h = parte ? naParte(numero(hora!), parte) : daTarde(numero(hora!));
-      return lado === 'to' ? hhmm(h - 1, 60 - m) : hhmm(h, m);
+      return /^[to]/.test(lado!) && lado !== 'past' ? hhmm(h - 1, 60 - m) : hhmm(h, m);
     },
   },
   {
     // "3 o'clock", "7ish", "8.15 sharp"
-    diz: `(?<![\\d:.])(${FALADA}|${HORA})(?:[:.](${MIN}))?(?: ?o ?'? ?clock| ?ish| sharp)`,
-    vale: ([hora, minutos]) => semParte(numero(hora!), Number(minutos ?? 0)),
+    diz: `(?<![\\d:.])(${FALADA}|${HORA})(?:[:.](${MIN}))?(?: ?o ?'? ?clock| ?ish| sharp)(?: (${PARTE}))?`,
+    vale: ([hora, minutos, parte]) =>
+      parte ? hhmm(naParte(numero(hora!), parte), Number(minutos ?? 0)) : semParte(numero(hora!), Number(minutos ?? 0)),
   },
   {
     // "at seven ten", "one thirty", "at six forty in the morning", "five forty five pm"

@@ -13,7 +13,7 @@ const SEMANA: [nome: string, curto: string][] = [
   ['terça', 'ter(?! (?!às |as |de |cedo)[a-z])|3[ªaf]'], // "até ter resposta" is no Tuesday,
   ['quarta', 'qua|4[ªaf]'],
   ['quinta', 'qui|5[ªaf]'],
-  ['sexta', 'sex|6[ªaf]'],
+  ['sexta', 'sex|6[ªaf]|sexat'],
   ['sábado', 'sab'],
 ];
 const FEIRA = '(?:[ -]?feira)?';
@@ -29,10 +29,22 @@ const curtoNoTexto = (curto: string) =>
 /** "no natal", but neither "árvore de natal" nor "voo pra Natal" */
 const EM = '(?<=(?:no|na|até o|até a|antes do|antes da) )';
 const FERIADOS: Frase<Date | null, Calendario>[] = [
+  { diz: 'antevéspera d[eo] natal', vale: (_, hoje) => hoje.escrita(23, 11) },
   { diz: 'véspera d[eo] natal', vale: (_, hoje) => hoje.escrita(24, 11) },
   { diz: 'véspera d[eo] ano[ -]novo|réveillon', vale: (_, hoje) => hoje.escrita(31, 11) },
   { diz: 'natal', noTexto: `${EM}natal`, vale: (_, hoje) => hoje.escrita(25, 11) },
   { diz: 'ano[ -]novo', noTexto: `${EM}ano[ -]novo`, vale: (_, hoje) => hoje.escrita(1, 0) },
+  { diz: 'dia de reis', vale: (_, hoje) => hoje.escrita(6, 0) },
+  {
+    diz: 'dia d[oe]s? professor(?:es)?',
+    noTexto: '(?<=^|\\n|(?:no|até o|antes do) )dia d[oe]s? professor(?:es)?',
+    vale: (_, hoje) => hoje.escrita(15, 9),
+  },
+  { diz: 'dia das bruxas|halloween', vale: (_, hoje) => hoje.escrita(31, 9) },
+  { diz: 'terça(?:-feira)? de carnaval', vale: (_, hoje) => hoje.daPascoa(-47) },
+  { diz: 'quarta(?:[ -]feira)? de cinzas', vale: (_, hoje) => hoje.daPascoa(-46) },
+  { diz: '(?:feriado d[aeo] )?(?:proclamação da república)', vale: (_, hoje) => hoje.escrita(15, 10) },
+  { diz: '(?:feriado|dia) da consciência negra', vale: (_, hoje) => hoje.escrita(20, 10) },
   { diz: 'dia das crianças', vale: (_, hoje) => hoje.escrita(12, 9) },
   { diz: 'dia dos namorados', vale: (_, hoje) => hoje.escrita(12, 5) },
   { diz: 'finados', vale: (_, hoje) => hoje.escrita(2, 10) },
@@ -75,13 +87,44 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
       return unidade === 'mes' ? hoje.emMeses(n) : hoje.em(unidade === 'semana' ? 7 * n : n);
     },
   },
+  {
+    // "doze do dez", "dia 8 do 11"
+    diz: `(?:dia )?(\\d{1,2}|${NUMERO}) do (${NUMERO}|1[0-2]|[1-9])`,
+    noTexto: `(?:${NUMERO} do (?:sete|oito|nove|dez|onze|doze)|dia (?:\\d{1,2}|${NUMERO}) do (?:${NUMERO}|1[0-2]|[1-9]))(?![a-z0-9]| e )`,
+    vale: ([dia, mes], hoje) => hoje.escrita(numero(dia), numero(mes) - 1),
+  },
+  {
+    // "última sexta de outubro"
+    diz: `(primeir|segund|terceir|quart|últim)[oa] (${umDe(SEMANA.map(([nome]) => nome))})${FEIRA} de (${umDe(MESES)})`,
+    vale([qual = '', dia = '', mes = ''], hoje) {
+      const n = ['primeir', 'segund', 'terceir', 'quart'].indexOf(qual);
+      return hoje.qualDoMes(
+        SEMANA.findIndex(([nome]) => semAcento(nome) === semAcento(dia)),
+        mesDe(mes),
+        n,
+      );
+    },
+  },
   // "até o fim de outubro"
-  { diz: `(?:fim|final) de (${umDe(MESES)})`, vale: ([mes = ''], hoje) => hoje.fimDe(mesDe(mes)) },
+  { diz: `(?:fim|final|último dia) de (${umDe(MESES)})`, vale: ([mes = ''], hoje) => hoje.fimDe(mesDe(mes)) },
+  // "uma semana antes do natal", "no dia seguinte ao natal"
+  ...FERIADOS.map(({ diz, vale }) => ({
+    diz: `(?:(?:(\\d{1,2}|${NUMERO}) )?(dia|semana)s? (antes|depois) d[aeo]s? |dia seguinte (?:ao|à) )(?:${diz})`,
+    vale([quantos, unidade, lado]: string[], hoje: Calendario) {
+      const dia = vale([], hoje);
+      const dias = (numero(quantos) || 1) * (unidade === 'semana' ? 7 : 1) * (lado === 'antes' ? -1 : 1);
+      return dia && new Date(dia.getFullYear(), dia.getMonth(), dia.getDate() + dias);
+    },
+  })),
   ...FERIADOS,
+  {
+    diz: `de hoje a (${NUMERO}|\\d{1,2}) (dia|semana)s?`,
+    vale: ([quantos, unidade], hoje) => hoje.em(numero(quantos) * (unidade === 'semana' ? 7 : 1)),
+  },
   // "de hoje a oito" counts today
   { diz: 'de hoje a (?:oito|8)(?: dias)?', vale: (_, hoje) => hoje.em(7) },
   { diz: 'de hoje a (?:quinze|15)(?: dias)?', vale: (_, hoje) => hoje.em(14) },
-  { diz: 'depois de amanhã', vale: (_, hoje) => hoje.em(2) },
+  { diz: '(?:depois|dps) de amanhã', vale: (_, hoje) => hoje.em(2) },
   { diz: 'amanhã{1,4}|amnhã?|amn|amahã|amanh', vale: (_, hoje) => hoje.em(1) },
   {
     diz: 'hoje|hj|(?:esta|essa) (?:tarde|noite)',
@@ -93,13 +136,14 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     diz: `dias? (\\d{1,2}|primeiro|${NUMERO})[ºo°]?`,
     vale: ([dia], hoje) => hoje.noDia(dia === 'primeiro' ? 1 : numero(dia)),
   },
-  // "terça da semana que vem", "quinta da outra semana"
+  // "terça da semana que vem", "quinta da outra semana", "semana que vem na terça"
   ...SEMANA.map(([nome, curto], qual) => ({
-    diz: `(?:${nome}|${curto})${FEIRA} (?:d?a )?${SEMANA_QUE_VEM}`,
+    diz: `(?:${nome}|${curto})${FEIRA} (?:d?a )?${SEMANA_QUE_VEM}|${SEMANA_QUE_VEM},? (?:n[ao] )?${nome}${FEIRA}`,
     vale: (_: string[], hoje: Calendario) => hoje.em(hoje.segunda + ((qual + 6) % 7)),
   })),
   { diz: `fim da ${SEMANA_QUE_VEM}`, vale: (_, hoje) => hoje.em(hoje.segunda + 4) },
   { diz: SEMANA_QUE_VEM, vale: (_, hoje) => hoje.em(hoje.segunda) },
+  { diz: `(?:fim|final) do (?:mês ${QUE_VEM}|próximo mês)`, vale: (_, hoje) => hoje.doMes(2, 0) },
   { diz: `mês ${QUE_VEM}|próximo mês`, vale: (_, hoje) => hoje.doMes(1, 1) },
   { diz: '(?:fim|final) da semana|es[st]a semana', vale: (_, hoje) => hoje.proximo(5) },
   { diz: '(?:fim|final) de semana|fds|findi', vale: (_, hoje) => hoje.proximo(6) },

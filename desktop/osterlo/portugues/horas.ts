@@ -12,7 +12,8 @@ export const FALADA = umDe([
 ]);
 const PARTE = 'da manhã|da tarde|da noite|da madrugada|da matina';
 /** "às nove e vinte" */
-const MINUTOS = 'meia|um quarto|(?:vinte|trinta|quarenta|cinquenta) e cinco|cinco|dez|quinze|vinte|trinta|quarenta|cinquenta';
+const MINUTOS =
+  'mei[ao]|um quarto|(?:vinte|trinta|quarenta|cinquenta) e (?:uma?|dois|três|quatro|cinco|seis|sete|oito|nove)|cinco|dez|quinze|vinte|trinta|quarenta|cinquenta';
 /** "às", "até as", "lá pelas": an hour follows. */
 const PREP = '(?:às|pras|para as|até(?: às| as)?|antes das?|depois das?|a partir das?|por volta das?|(?:lá )?pelas?|desde as|das)';
 
@@ -21,7 +22,7 @@ const SEGUE = '(?! ?[%/]|[.,:]\\d| (?!(?:com|da|de|do|na|no|em|pra|pro|e|ou|hoje
 
 const UMA = `(?:${H}(?::${MIN}|${HS}${MIN}?)?|${FALADA})`;
 
-const minutosDe = (dito?: string): number => (dito === 'meia' ? 30 : dito === 'um quarto' ? 15 : numero(dito));
+const minutosDe = (dito?: string): number => (dito === 'meia' || dito === 'meio' ? 30 : dito === 'um quarto' ? 15 : numero(dito));
 
 /** "daqui a 2 horas", "em 2h30" */
 export const ESPERA = `(?:daqui(?: a)?|dentro de|em) (?:(?:até|uns|umas|mais ou menos|cerca de|menos de) )?(?:\\d{1,3}(?:[.,]\\d)?|meia|${NUMERO}) ?(?:${HS}|horinhas?|min(?:uto|utinho)?s?)(?: ?(?:e )?(?:\\d{1,2}|meia|${NUMERO})(?: ?min(?:uto)?s?)?)?`;
@@ -71,6 +72,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
     noTexto: '',
     vale: ([parte, hora, minutos]) => hhmm((numero(hora) % 12) + (/^ma|^cedo/.test(parte!) ? 0 : 12), minutosDe(minutos)),
   },
+  { diz: `(\\d{1,2}|${NUMERO}) pr[ao] meio[ -]?dia`, vale: ([minutos]) => hhmm(11, 60 - numero(minutos)) },
   { diz: `meio[ -]?dia(?: e (${MINUTOS}))?`, vale: ([minutos]) => hhmm(12, minutosDe(minutos)) },
   {
     // "quinze pras três"
@@ -84,21 +86,21 @@ export const HORAS: Frase<Hora, undefined>[] = [
     noTexto: `(?:${PREP} )?(?<![\\d:])(?!0?[1-6]:${MIN} ?h)${H}(?::${MIN}(?:${HS})?|h${MIN}(?:min)?)(?!\\d)|${PREP} ${H} ?${HS}(?: e meia)?`,
     vale: ([hora, minutos, meia]) => hhmm(Number(hora), minutosDe(meia || minutos)),
   },
+  // "sexta nove horas": nothing takes so long
+  {
+    diz: `(sete|oito|nove|dez|onze|doze|treze|quatorze|quinze|dezesseis|dezessete|dezoito|dezenove|vinte e uma|vinte e duas|vinte e três|vinte) horas(?: e (${MINUTOS}))?`,
+    noTexto: `${PREP} (?:${FALADA}) horas(?: e (?:${MINUTOS})(?: minutos)?)?`,
+    vale: ([hora, minutos]) => hhmm(numero(hora), minutosDe(minutos)),
+  },
   {
     // "até 9 de outubro" is a day; "às 9", "às 8 e meia", "às nove", "@ 4"; nobody's "às 3" is in the night
-    diz: `(?:(?:${PREP}|as|umas|@) ?(${H}|${FALADA})|à (uma))(?: e (${MINUTOS}|${MIN}))?(?!/|\\d| (?:de )?(?:${MES})| dias?)`,
+    diz: `(?:(?:${PREP}|as|umas|@) ?(${H}|${FALADA})|à (uma))(?: e (${MINUTOS}|${MIN}))?(?!/|\\d|[ªa](?![a-z])| (?:de )?(?:${MES})| dias?)`,
     noTexto: `(?:${PREP}|@) ?(?:(?:${FALADA}) e (?:${MINUTOS})(?![a-z])|(?:${H}|${FALADA})(?: e (?:${MINUTOS}|${MIN}))?${SEGUE})`,
     vale: ([hora, uma, minutos]) => hhmm(daTarde(numero(hora || uma)), minutosDe(minutos)),
   },
-  // "sexta nove horas": nothing takes so long
-  {
-    diz: `((?:sete|oito|nove|dez|onze|doze|treze|quatorze|quinze|dezesseis|dezessete|dezoito|dezenove|vinte)) horas(?: e (${MINUTOS}))?`,
-    noTexto: '',
-    vale: ([hora, minutos]) => hhmm(numero(hora), minutosDe(minutos)),
-  },
   // "nove e meia", "5 e 20"
   {
-    diz: `(?<!dias? )(${H}|${FALADA}) e (${MINUTOS}|${MIN})`,
+    diz: `(?<!dias? )(${H}|${FALADA}) e (${MINUTOS}|${MIN})(?! (?:de )?(?:${MES}))`,
     noTexto: '',
     vale: ([hora, minutos]) => hhmm(daTarde(numero(hora)), minutosDe(minutos)),
   },
@@ -106,6 +108,6 @@ export const HORAS: Frase<Hora, undefined>[] = [
   { diz: `^(?:${PREP} )?(${H})(${MIN})$`, noTexto: `${PREP} ${H}${MIN}`, vale: ([hora, minutos]) => hhmm(Number(hora), Number(minutos)) },
 ];
 /** "das 9 às 11", "entre 14h e 16h" */
-export const ENTRE_HORAS = `(?:das ${UMA} (?:às|até as)|entre (?:as )?${UMA} e(?: as| o)?) (?:${UMA}|meio[ -]?dia)(?![a-z0-9])`;
+export const ENTRE_HORAS = `(?:das ${UMA} (?:às|ao|até as)|entre (?:as )?${UMA} e(?: as| o)?) (?:${UMA}|meio[ -]?dia)(?![a-z0-9])`;
 /** Behind a day no more is needed: "amanhã 18h", "sexta as 9", "sexta 7 e meia", "sábado 9h-12h". */
 export const DEPOIS_DO_DIA = `umas ${H}(?= *(?:$|[,.;!?)\\n]))|${H} ?${HS}? ?[-–] ?${H} ?${HS}|${H} às ${H}(?: ?${HS})?|${H} e ${MIN}|(?:${H}|${FALADA}) e meia(?! hora| de )|(?:as |a |@ ?)?${H} ?${HS}(?: e meia)?|(?:as |@ ?)(?:${H}|${FALADA})(?: e (?:${MINUTOS}|${MIN}))?`;

@@ -14,6 +14,8 @@ export interface Calendario {
   noDia(dia: number): Date;
   /** A date as written: none when there is no such day, next year's once it has passed by more than a month: until then it is overdue. */
   escrita(dia: number, mes: number, ano?: string): Date | null;
+  /** "the last friday of october", which is -1, "the first", which is 0 */
+  qualDoMes(diaDaSemana: number, mes: number, qual: number): Date;
   /** The next last day of a month, "fim de outubro", and of the days that are counted from Easter. */
   fimDe(mes: number): Date;
   daPascoa(dias: number): Date;
@@ -41,6 +43,13 @@ export function calendario(agora: Date): Calendario {
       const noAno = (qual: number) => new Date(qual, doAno, n);
       if (doAno < 0 || doAno > 11 || n < 1 || noAno(anoDito).getMonth() !== doAno) return null;
       return escrito ? noAno(anoDito) : ([ano - 1, ano].map(noAno).find((data) => data >= em(-31)) ?? noAno(ano + 1));
+    },
+    qualDoMes(diaDaSemana, doAno, qual) {
+      const daqui = (doAno - mes + 12) % 12;
+      const [primeiro, ultimo] = [doMes(daqui, 1).getDay(), doMes(daqui + 1, 0)];
+      return qual < 0
+        ? doMes(daqui, ultimo.getDate() - ((ultimo.getDay() - diaDaSemana + 7) % 7))
+        : doMes(daqui, 1 + ((diaDaSemana - primeiro + 7) % 7) + 7 * qual);
     },
     fimDe: (qual) => doMes(((qual - mes + 12) % 12) + 1, 0),
     daPascoa(dias) {

@@ -17,7 +17,7 @@ export function horaDoPrazo(prazo: string): string {
 
 /** "16-10-2026" holds no hour. */
 const DATA = /\d{1,4}([./-])\d{1,2}\1\d{2,4}/g;
-const A_NOITE = palavra('tonight|tonite|evening|night|hoje [àa] noite|de noite|da noite');
+const A_NOITE = palavra('tonight|tonite|evening|night|[àa] noite|de noite|da noite');
 const espera = achador([ESPERA, ESPERA_EM_INGLES]).primeiro;
 /** A span of time tells when, but no clock: "daqui a 2 horas", "in 2 hours". */
 export const ehEspera = (t: string): boolean => espera(t) !== null;
