@@ -1,6 +1,6 @@
 /** English phrases that name a day. */
 import type { Calendario } from '../quando/calendario.ts';
-import { type Frase, umDe } from '../quando/frases.ts';
+import { type Frase, leitorDeFrases, umDe } from '../quando/frases.ts';
 import { mesPrimeiro } from '../quando/regiao.ts';
 import { NUM_PALAVRA, numero } from './duracoes.ts';
 import { UNIDADE } from './horas.ts';
@@ -73,6 +73,8 @@ const FERIADOS: Frase<Date | null, Calendario>[] = [
   { diz: 'easter monday', vale: (_, hoje) => hoje.daPascoa(1) },
   { diz: 'easter(?: sunday)?', noTexto: `easter sunday|${EM}easter(?! [a-z])`, vale: (_, hoje) => hoje.daPascoa(0) },
 ];
+
+const lerFeriado = leitorDeFrases(FERIADOS);
 
 export const DIAS: Frase<Date | null, Calendario>[] = [
   { diz: '(\\d{4})-(\\d{2})-(\\d{2})', vale: ([ano, mes, dia], hoje) => hoje.escrita(Number(dia), Number(mes) - 1, ano) },
@@ -164,14 +166,14 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   // "Tuesday after next"
   { diz: `(${DIA}) after next`, vale: ([dia], hoje) => hoje.em(hoje.segunda + 7 + ((SEMANA.get(dia!)! + 6) % 7)) },
   { diz: `(?:end|last day) of (${MES})`, vale: ([mes], hoje) => hoje.fimDe(MESES.get(mes!)!) },
-  // "the day after Halloween"
-  ...FERIADOS.map(({ diz, vale }) => ({
-    diz: `(?:the )?day (after|before) (?:${diz})`,
-    vale([lado, ...partes]: string[], hoje: Calendario) {
-      const dia = vale(partes, hoje);
+  {
+    // "the day after Halloween"
+    diz: `(?:the )?day (after|before) (${FERIADOS.map(({ diz }) => diz).join('|')})`,
+    vale([lado, feriado = ''], hoje) {
+      const dia = lerFeriado(feriado, hoje);
       return dia && new Date(dia.getFullYear(), dia.getMonth(), dia.getDate() + (lado === 'after' ? 1 : -1));
     },
-  })),
+  },
   ...FERIADOS,
   { diz: AMANHA, vale: (_, hoje) => hoje.em(1) },
   {

@@ -1,7 +1,7 @@
 /** Portuguese phrases that name a day. */
 import { semAcento } from '../palavras.ts';
 import type { Calendario } from '../quando/calendario.ts';
-import { type Frase, umDe } from '../quando/frases.ts';
+import { type Frase, leitorDeFrases, umDe } from '../quando/frases.ts';
 import { MES, MESES, NUMERO, numero } from './numeros.ts';
 
 const mesDe = (nome: string): number => MESES.findIndex((mes) => semAcento(mes).startsWith(nome.slice(0, 3)));
@@ -53,6 +53,8 @@ const FERIADOS: Frase<Date | null, Calendario>[] = [
   { diz: 'carnaval', noTexto: `${EM}carnaval`, vale: (_, hoje) => hoje.daPascoa(-50) }, // it begins on a Saturday
   { diz: 'corpus christi', vale: (_, hoje) => hoje.daPascoa(60) },
 ];
+
+const lerFeriado = leitorDeFrases(FERIADOS);
 
 const ATE_O_DIA = '(?: ?(?:a|e|-|até) ?\\d{1,2})?';
 
@@ -107,15 +109,15 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
   },
   // "até o fim de outubro"
   { diz: `(?:fim|final|último dia) de (${umDe(MESES)})`, vale: ([mes = ''], hoje) => hoje.fimDe(mesDe(mes)) },
-  // "uma semana antes do natal", "no dia seguinte ao natal"
-  ...FERIADOS.map(({ diz, vale }) => ({
-    diz: `(?:(?:(\\d{1,2}|${NUMERO}) )?(dia|semana)s? (antes|depois) d[aeo]s? |dia seguinte (?:ao|à) )(?:${diz})`,
-    vale([quantos, unidade, lado]: string[], hoje: Calendario) {
-      const dia = vale([], hoje);
+  {
+    // "uma semana antes do natal", "no dia seguinte ao natal"
+    diz: `(?:(?:(\\d{1,2}|uma?|dois|duas|três|quatro|cinco) )?(dia|semana)s? (antes|depois) d[aeo]s? |dia seguinte (?:ao|à) )(${FERIADOS.map(({ diz }) => diz).join('|')})`,
+    vale([quantos, unidade, lado, feriado = ''], hoje) {
+      const dia = lerFeriado(feriado, hoje);
       const dias = (numero(quantos) || 1) * (unidade === 'semana' ? 7 : 1) * (lado === 'antes' ? -1 : 1);
       return dia && new Date(dia.getFullYear(), dia.getMonth(), dia.getDate() + dias);
     },
-  })),
+  },
   ...FERIADOS,
   {
     diz: `de hoje a (${NUMERO}|\\d{1,2}) (dia|semana)s?`,

@@ -72,7 +72,7 @@ export const HORAS: Frase<Hora, undefined>[] = [
     noTexto: '',
     vale: ([parte, hora, minutos]) => hhmm((numero(hora) % 12) + (/^ma|^cedo/.test(parte!) ? 0 : 12), minutosDe(minutos)),
   },
-  { diz: `(\\d{1,2}|${NUMERO}) pr[ao] meio[ -]?dia`, vale: ([minutos]) => hhmm(11, 60 - numero(minutos)) },
+  { diz: '(5|10|15|20|cinco|dez|quinze|vinte) pr[ao] meio[ -]?dia', vale: ([minutos]) => hhmm(11, 60 - numero(minutos)) },
   { diz: `meio[ -]?dia(?: e (${MINUTOS}))?`, vale: ([minutos]) => hhmm(12, minutosDe(minutos)) },
   {
     // "quinze pras três"
