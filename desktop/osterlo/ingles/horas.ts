@@ -88,13 +88,13 @@ export const HORAS: Frase<Hora, undefined>[] = [
       parte ? hhmm(naParte(numero(hora!), parte), 30) : numero(hora!) === 7 ? '' : hhmm(daTarde(numero(hora!)), 30), // a talk, or the school bus
   },
   {
-    // "quarter past ten", "ten to five", "5 past 4"; "from two to four" is none
-    diz: `(?<!(?:from|between) )(?:(?:a )?(quarter|five|ten|twenty(?:[ -]five)?)(?: minutes| mins?)? (past|after|to|of|till?)|(\\d{1,2}) past) (${FALADA}|${HORA})(?!\\d)(?: (${PARTE}|${DESTE_DIA}|am|pm))?${NAO_UNIDADE}`,
+    // "quarter past ten", "ten to five", "quarter of four", "5 past 4"; "from two to four" and "ten till two" are none
+    diz: `(?<!(?:from|between) )(?:(?:a )?(quarter|five|ten|twenty(?:[ -]five)?)(?: minutes| mins?)? (past|after|to|(?<=quarter )(?:of|till?))|(\\d{1,2}) past) (${FALADA}|${HORA})(?!\\d)(?: (${PARTE}|${DESTE_DIA}|am|pm))?${NAO_UNIDADE}`,
     vale([dito, lado, min, hora, parte]) {
       const minutos = dito || min;
       const m = minutos === 'quarter' ? 15 : numero(minutos!);
       const h = parte ? naParte(numero(hora!), parte) : daTarde(numero(hora!));
-      return /^[to]/.test(lado!) && lado !== 'past' ? hhmm(h - 1, 60 - m) : hhmm(h, m);
+      return /^[to]/.test(lado!) ? hhmm(h - 1, 60 - m) : hhmm(h, m);
     },
   },
   {

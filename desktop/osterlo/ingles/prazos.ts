@@ -22,7 +22,7 @@ const prazos = achador([
   `(?:${ENTRE_HORAS}|${ATE_A_HORA})(?:${DE_QUE_DIA})?`,
   `(?:${ANTES_QUE})?(?:${HORA_COM_PREP})(?:${DE_QUE_DIA})?`,
   COM_PONTO,
-  `(?:\\d{1,2}\\.|(?:${PREP} )?[012]\\d)[0-5]\\d${DE_QUE_DIA}`, // "10.30 tmrw", "0645 thursday"
+  `(?:\\d{1,2}\\.|${PREP} [012]\\d|0\\d)[0-5]\\d${DE_QUE_DIA}`, // "10.30 tmrw", "0645 thursday", but not "pay 1200 friday"
 ]);
 /** The first deadline in a text: "tomorrow at 9am stand-up" → "tomorrow at 9am". */
 export const acharPrazo = prazos.primeiro;

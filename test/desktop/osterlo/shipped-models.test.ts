@@ -391,6 +391,7 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ['dentist tomorrow at 9', ['Dentist', 'tomorrow at 9', '2026-10-01']],
     ['call the dentist tomorrow at 3pm', ['Call the dentist', 'tomorrow at 3pm', '2026-10-01']],
     ['haircut sat 11.15', ['Haircut', 'sat 11.15', '2026-10-03']],
+    ['send Bo 1200 tomorrow', ['Send Bo 1200', 'tomorrow', '2026-10-01']],
     [
       'send the invoice today rehearsal is tomorrow at six pm',
       ['Send the invoice', 'today', '2026-09-30', 0],
