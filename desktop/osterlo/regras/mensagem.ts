@@ -46,7 +46,7 @@ export async function lerMensagem(
   linhas?: Conversa,
   { lingua = 'pt' }: { lingua?: Idioma } = {},
 ): Promise<MessageReading> {
-  const ler = comecaAntes(linhas) ? soOPedidoCerto(leitor) : leitor;
+  const ler = umaVezCada(comecaAntes(linhas) ? soOPedidoCerto(leitor) : leitor);
   const inteira = corrigirDigitacao(comSim(semAssinatura(semGritar(String(mensagem ?? ''))), contextoParaModelo(linhas)), lingua);
   const todas = partesDe(inteira, lingua);
   const resto = todas.slice(MUITAS).map(({ parte }) => parte);
@@ -62,6 +62,17 @@ export async function lerMensagem(
   const aceita = partes.length > 1 && promessas.some(({ contextLines }) => contextLines > 0);
   const nada = aceita && (await ler(inteira, contextoParaModelo(linhas))).confianca < PROMETE;
   return { lidas, promessas: nada ? [] : promessas };
+}
+
+/** The steps ask for the same words again, alone or with the conversation. */
+function umaVezCada(ler: ReadMessage): ReadMessage {
+  const lidas = new Map<string, ReturnType<ReadMessage>>();
+  return (mensagem, linhas) => {
+    const chave = [mensagem, ...linhas].join('\n');
+    const lida = lidas.get(chave) ?? ler(mensagem, linhas);
+    lidas.set(chave, lida);
+    return lida;
+  };
 }
 
 /** Where older lines are out of sight, two in three unsure requests weren't what was answered. */
