@@ -1,6 +1,6 @@
 /** Whose day is this? "sexta: dentista 14h, levar a Ana" gives both the Friday, and the hour to the dentist. */
 import { palavra } from '../palavras.ts';
-import { calendario, iso } from '../quando/calendario.ts';
+import { contadoDe, iso } from '../quando/calendario.ts';
 import { horaDoPrazo } from '../quando/hora.ts';
 import { soDia } from '../quando/sem-dia.ts';
 import { POR_QUE, QUER_ISSO, SO_QUER } from './apartes.ts';
@@ -55,7 +55,6 @@ const ENTAO =
 const LA =
   /^(?:levar|trazer|estar|chegar|sair|acordar|levantar|vestir|usar|bring|take|be|wear|leave|get (?:up|there)|wake|arrive)(?!\p{L})/iu;
 const NOME_DE_DIA = /^(?:mon|tue|wed|thu|fri|sat|sun|seg|ter|qua|qui|sex|s[áa]b|dom)/i;
-const contadoDe = (due: string) => calendario(new Date(`${due}T00:00`));
 const SEMANA_QUE_VEM = /^(?:ne?xt w|(?:a )?(?:semana que vem|pr[óo]xima semana|outra semana))/i;
 
 /** Gives words to the thing, if it has none of their kind: one takes one day, one hour and one length. */

@@ -1,6 +1,6 @@
 /** What a dump says of days, hours and lengths, wherever it says it. */
 import { palavras as lista, palavra } from '../palavras.ts';
-import { iso } from '../quando/calendario.ts';
+import { contadoDe, iso } from '../quando/calendario.ts';
 import type { Achado } from '../quando/frases.ts';
 import { ehEspera, horaDoPrazo } from '../quando/hora.ts';
 import { cruza, type Dito, ehCoisa, numeroDaLista, type Palavra, primeiraDesde } from './coisa.ts';
@@ -147,7 +147,7 @@ function unidos(texto: string, quandos: readonly Achado[], dia: (dito: string) =
   const diaEHora = (um: string, outra: string) =>
     /\d/.test(outra) && (!/\d/.test(um) || !(horaDoPrazo(um) || dia(outra))) && mesmoDia(um, outra);
   // "the 9th, Friday, 6pm"
-  const daSemana = (dito: string) => new Date(`${dia(dito)}T00:00`).getDay();
+  const daSemana = (dito: string) => contadoDe(dia(dito)).semana;
   const eODiaDela = (um: string, outra: string) =>
     /\d/.test(um) && !horaDoPrazo(um) && TODA_SEMANA.test(outra) && daSemana(um) === daSemana(outra);
   const lista: Achado[] = [];
@@ -200,10 +200,9 @@ function outroDia(ditos: readonly Dito[]): void {
   let dia = '';
   for (const d of ditos) {
     const [dito] = d.due ? [] : (d.texto.match(OUTRO_DIA) ?? []);
-    const [ano, mes, n] = dia.split('-').map(Number);
     const dias = /next|following|after|seguinte/i.test(dito ?? '') ? 1 : /before|v[ée]spera|antes/i.test(dito ?? '') ? -1 : 0;
     const vezes = (/week|semana/i.test(dito ?? '') ? 7 : 1) * (/^(?:two|duas|dois)/i.test(dito ?? '') ? 2 : 1);
-    if (dito && dia) d.due = iso(new Date(ano!, mes! - 1, n! + dias * vezes));
+    if (dito && dia) d.due = iso(contadoDe(dia).em(dias * vezes));
     else dia = d.due || dia;
   }
 }

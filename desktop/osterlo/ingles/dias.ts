@@ -1,5 +1,5 @@
 /** English phrases that name a day. */
-import type { Calendario } from '../quando/calendario.ts';
+import { type Calendario, calendario } from '../quando/calendario.ts';
 import { type Frase, leitorDeFrases, umDe } from '../quando/frases.ts';
 import { mesPrimeiro } from '../quando/regiao.ts';
 import { NUM_PALAVRA, numero } from './duracoes.ts';
@@ -171,7 +171,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     diz: `(?:the )?day (after|before) (${FERIADOS.map(({ diz }) => diz).join('|')})`,
     vale([lado, feriado = ''], hoje) {
       const dia = lerFeriado(feriado, hoje);
-      return dia && new Date(dia.getFullYear(), dia.getMonth(), dia.getDate() + (lado === 'after' ? 1 : -1));
+      return dia && calendario(dia).em(lado === 'after' ? 1 : -1);
     },
   },
   ...FERIADOS,

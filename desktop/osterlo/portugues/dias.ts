@@ -1,6 +1,6 @@
 /** Portuguese phrases that name a day. */
 import { semAcento } from '../palavras.ts';
-import type { Calendario } from '../quando/calendario.ts';
+import { type Calendario, calendario } from '../quando/calendario.ts';
 import { type Frase, leitorDeFrases, umDe } from '../quando/frases.ts';
 import { MES, MESES, NUMERO, numero } from './numeros.ts';
 
@@ -115,7 +115,7 @@ export const DIAS: Frase<Date | null, Calendario>[] = [
     vale([quantos, unidade, lado, feriado = ''], hoje) {
       const dia = lerFeriado(feriado, hoje);
       const dias = (numero(quantos) || 1) * (unidade === 'semana' ? 7 : 1) * (lado === 'antes' ? -1 : 1);
-      return dia && new Date(dia.getFullYear(), dia.getMonth(), dia.getDate() + dias);
+      return dia && calendario(dia).em(dias);
     },
   },
   ...FERIADOS,

@@ -59,6 +59,9 @@ export function calendario(agora: Date): Calendario {
   };
 }
 
+/** Counted from a day as `iso` writes it. */
+export const contadoDe = (due: string): Calendario => calendario(new Date(`${due}T00:00`));
+
 /** Easter Sunday as a day of March, after Gauss; good until 2099. */
 function pascoa(ano: number): number {
   const lua = (19 * (ano % 19) + 24) % 30;
