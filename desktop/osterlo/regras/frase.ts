@@ -117,7 +117,7 @@ function semChamar(ditas: readonly string[]): string[] {
 
 const SEM_FALTA = /,? sem falta(?!\p{L})/iu;
 /** What the message says after a verb, without the deadline, the other side and what only fills. */
-export function restoDaFrase(mensagem: string, verbo: string, prazo: string): string[] {
+function restoDaFrase(mensagem: string, verbo: string, prazo: string): string[] {
   const ditas = trechoDoVerbo(mensagem.replace(SEM_FALTA, ''), verbo).filter(
     (palavra) => !ehRiso(palavra) && letrasEDigitos(palavra) !== '',
   );

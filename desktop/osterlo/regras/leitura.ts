@@ -13,7 +13,6 @@ export type RefusalReason =
 interface PartFacts {
   ms: number; // time in the model
   contextLines: number; // lines of the other side's last turn, when they changed the answer
-  certeza: number; // how sure the model is with the conversation, when that gave no task either
   quemPediu: string;
   semVocativo: boolean;
   verboDoPedido: true; // the task's verb, or its thing, is the request's

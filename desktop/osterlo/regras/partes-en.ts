@@ -38,7 +38,7 @@ function acoesDe(frase: string): string[] {
 }
 
 /** "I'll come round saturday and fix the tap": going there is no deed of its own. */
-export const soVai = (parte: string): boolean => {
+const soVai = (parte: string): boolean => {
   const quando = acharPrazo(parte);
   return VAI.test(quando ? parte.slice(0, quando.ini) + parte.slice(quando.fim) : parte);
 };

@@ -118,7 +118,7 @@ function mesmoVerbo(pedida: string, verbo: string): boolean {
 }
 
 /** A word of a request, and the verb of a task. */
-export function mesmoFeito(dita: string, verbo: string, lingua: Idioma): boolean {
+function mesmoFeito(dita: string, verbo: string, lingua: Idioma): boolean {
   if (lingua === 'pt') return mesmoVerbo(dita, verbo);
   const raiz = verbo.replace(/e$/, '');
   return raiz.length > 1 && dita.startsWith(raiz) && /^(?:e?[sd]?|.?ing?)$/.test(dita.slice(raiz.length)); // "do" is in "doing", not in "dog"
