@@ -50,7 +50,7 @@ export async function criarLeitor(dir: string, opcoes: ReaderOptions = {}): Prom
 
   async function lerJanela(ctxTxt: string, msg: string): Promise<RadarReading> {
     const par = tokenizador.encodePar(ctxTxt, msg);
-    const saidas = ['promessa', 'tags', 'pedido'].filter((nome) => sessao.outputNames.includes(nome));
+    const saidas = ['promessa', 'tags', 'pedido', 'citado'].filter((nome) => sessao.outputNames.includes(nome));
     const saida = await sessao.run(entradas(ort, sessao, par, 'mensagem'), saidas);
     const janela = {
       ctxTxt,
@@ -60,6 +60,7 @@ export async function criarLeitor(dir: string, opcoes: ReaderOptions = {}): Prom
       logitPromessa: Array.from(saida.promessa!.data),
       logitTags: linhas(saida.tags!),
       logitPedido: saida.pedido ? Array.from(saida.pedido.data) : par.ids.map((_, i) => (i ? 0 : NENHUM)), // an older model
+      logitCitado: saida.citado ? Array.from(saida.citado.data) : par.ids.map(() => -NENHUM),
       verbos,
     };
     if (lingua === 'pt') return { ...interpretar(janela), ...pedidoDito(janela, TAGS), lingua };

@@ -22,7 +22,6 @@ const CADA_UMA = 0.84;
 const PROPRIA = 0.55;
 const CABEM = 200;
 const FEITO = /acao|ACTION/;
-const COISA = /objeto|OBJECT/;
 const FEITO_OU_COISA = /acao|ACTION|objeto|OBJECT/;
 /** "kkk", "Hi Anil,", "Marcelo,", but not "Friday," */
 const ABERTURA = new RegExp(
@@ -35,16 +34,19 @@ const ABERTURA = new RegExp(
 );
 /** From here on a word surely enough names a deed. */
 const PEDIDO = 0.3;
-/** So likely, nineteen sentences in twenty were what was answered; of the two likeliest one nearly always was. */
+/** Less sure, it mostly was another sentence where the chat began above what the model reads. */
 const SEGURO = 0.6;
-/** From here on another sentence belongs to the request; sooner where nothing else names the thing: "can you tell Mike?", "sure" */
-const TAMBEM = 0.1;
-const TALVEZ = 0.03;
-const COISA_CERTA = 0.5;
-/** "[My auger quit.] Bearing." */
-const DIZ_ALGO = 3;
+/** So surely must the message answer nothing that stands there: a request beside a task that says all does no harm. */
+const NADA = 0.8;
+/** From here on another sentence may be what was answered: one time in three it is. */
+const OUTRA = 0.05;
+/** So many words that the task needs make a sentence part of the request: "[the certificate ran out]. can someone renew it?" */
+const PALAVRAS = 1;
 
-type JanelaApontada = JanelaLida & { logitPedido: readonly number[] }; // where the message points in the conversation; at the first place: nowhere
+type JanelaApontada = JanelaLida & {
+  logitPedido: readonly number[]; // where the message points in the conversation; at the first place: nowhere
+  logitCitado: readonly number[]; // whether a task made of it needs the word's sentence
+};
 interface Frase {
   linha: number;
   nome: string;
@@ -52,8 +54,8 @@ interface Frase {
   ini: number;
   fim: number;
   vez: number; // how likely the message answers it
+  citadas: number; // how many of its words a task needs
   feito: number; // how much its likeliest word looks like the deed that was asked for
-  coisa: number; // the same for the thing
 }
 interface Marca {
   ini: number;
@@ -79,23 +81,21 @@ function pedidoDaConversa(janela: JanelaApontada, tags: readonly string[]): Omit
   const frases = frasesDaConversa(janela, tags, vezes);
   const [pedido, ...outras] = frases.toSorted((a, b) => b.vez - a.vez);
   const nenhum = { pedido: '', daLinha: -1, seguro: false, ouEntao: '', incerto: false };
-  if (!pedido || pedido.vez < vezes[0]!) return nenhum; // it answers nothing that stands there
-  const dizACoisa = pedido.coisa >= PEDIDO || logitTags.some((valores, i) => seq[i] === 1 && COISA.test(tags[maior(valores)] ?? ''));
-  const tambem = ({ vez, coisa, linha, dita }: Frase) =>
-    vez >= TAMBEM ||
-    (!dizACoisa && (vez >= TALVEZ || coisa >= COISA_CERTA)) ||
-    (linha === pedido.linha && !PEDE.test(pedido.dita) && (PEDE.test(dita) || separar(pedido.dita).length < DIZ_ALGO)); // "[passa na farmácia?] acabou a pomada"
-  const dele = [pedido, ...outras.filter((frase) => frase.nome === pedido.nome && tambem(frase))];
+  if (!pedido || vezes[0]! >= NADA) return nenhum; // it answers nothing that stands there
+  const dele = [pedido];
+  for (const frase of outras.toSorted((a, b) => b.citadas - a.citadas)) {
+    const cabe = [...dele, frase].reduce((soma, { dita }) => soma + dita.length, 0) <= CABEM;
+    if (frase.nome === pedido.nome && frase.citadas >= PALAVRAS && cabe) dele.push(frase);
+  }
   const outra = outras.find((frase) => !dele.includes(frase));
-  const seguro = dele.reduce((soma, { vez }) => soma + vez, 0) >= SEGURO;
   const numaConversa = ctxTxt.includes(SEP_CTX); // between several rows too much can be mistaken
   const certeza = marcas.reduce((soma, marca) => soma + marca.certeza, 0) / marcas.length;
   const nele = ({ ini }: Marca) => dele.some((frase) => frase.ini <= ini && ini < frase.fim);
   return {
-    pedido: comNome(pedido.nome, juntarFrases(pedido, dele)),
+    pedido: comNome(pedido.nome, juntarFrases(dele)),
     daLinha: pedido.linha,
-    seguro,
-    ouEntao: !seguro && outra && outra.vez >= TAMBEM ? comNome(outra.nome, outra.dita) : '',
+    seguro: dele.reduce((soma, { vez }) => soma + vez, 0) >= SEGURO,
+    ouEntao: outra && outra.vez >= OUTRA ? comNome(outra.nome, outra.dita) : '',
     incerto: numaConversa
       ? !(retomado(marcas, ctxTxt, msg) && marcas.every((marca) => nele(marca) && marca.certeza >= CADA_UMA))
       : !marcas.every(nele) || (pedido.feito >= PEDIDO && certeza < CERTO),
@@ -103,10 +103,15 @@ function pedidoDaConversa(janela: JanelaApontada, tags: readonly string[]): Omit
 }
 
 /** The sentences of the rows, and how likely each is what the message answers. */
-function frasesDaConversa({ ctxTxt, offsets, seq, logitTags }: JanelaLida, tags: readonly string[], vezes: readonly number[]): Frase[] {
-  const doPapel = (papel: RegExp) => tags.flatMap((tag, i) => (papel.test(tag) ? [i] : []));
-  const [feitos, coisas] = [doPapel(FEITO), doPapel(COISA)];
-  const doContexto = offsets.flatMap(([ini], i) => (seq[i] === 0 ? [{ ini, vez: vezes[i]!, chances: softmax(logitTags[i]!) }] : []));
+function frasesDaConversa(
+  { ctxTxt, offsets, seq, logitTags, logitCitado }: JanelaApontada,
+  tags: readonly string[],
+  vezes: readonly number[],
+): Frase[] {
+  const feitos = tags.flatMap((tag, i) => (FEITO.test(tag) ? [i] : []));
+  const doContexto = offsets.flatMap(([ini], i) =>
+    seq[i] === 0 ? [{ ini, vez: vezes[i]!, citada: softmax([0, logitCitado[i]!])[1]!, chances: softmax(logitTags[i]!) }] : [],
+  );
   const tocadas = doContexto.filter(({ chances }) => maior(chances) !== tags.indexOf('O')).map(({ ini }) => ini);
   let desde = 0;
   return ctxTxt.split(SEP_CTX).flatMap((linha, n) => {
@@ -115,7 +120,6 @@ function frasesDaConversa({ ctxTxt, offsets, seq, logitTags }: JanelaLida, tags:
     const daLinha = [...linha.slice(nome.length + 2).matchAll(FRASE)].map(({ 0: frase, index }, i): Frase => {
       const [ini, fim] = [i ? fala + index : desde, fala + index + frase.length];
       const nela = doContexto.filter((peca) => peca.ini >= ini && peca.ini < fim);
-      const maisAlta = (papeis: readonly number[]) => Math.max(0, ...nela.flatMap(({ chances }) => papeis.map((papel) => chances[papel]!)));
       return {
         linha: n,
         nome,
@@ -126,8 +130,8 @@ function frasesDaConversa({ ctxTxt, offsets, seq, logitTags }: JanelaLida, tags:
         ini,
         fim,
         vez: nela.reduce((soma, { vez }) => soma + vez, 0),
-        feito: maisAlta(feitos),
-        coisa: maisAlta(coisas),
+        citadas: nela.reduce((soma, { citada }) => soma + citada, 0),
+        feito: Math.max(0, ...nela.flatMap(({ chances }) => feitos.map((papel) => chances[papel]!))),
       };
     });
     desde += linha.length + SEP_CTX.length;
@@ -168,10 +172,10 @@ function soOPedido(frase: string, tocadas: readonly number[]): string {
 
 const comNome = (nome: string, dita: string): string => `${nome.replace(/^~\s*/, '')}: ${dita}`;
 
-/** "The form is on the table. can you post it?"; the request alone, where all are too long. */
-function juntarFrases(pedido: Frase, dele: readonly Frase[]): string {
+/** "The form is on the table. can you post it?" */
+function juntarFrases(dele: readonly Frase[]): string {
   const ditas = dele.toSorted((a, b) => a.ini - b.ini).map(({ dita }) => dita);
   const todas = ditas.map((dita, i) => (i < ditas.length - 1 && !/[.!?]$/.test(dita) ? `${dita}.` : dita)).join(' ');
-  const juntas = (todas.length <= CABEM ? todas : pedido.dita).replace(/(?<!\.)\.$/, '');
+  const juntas = todas.replace(/(?<!\.)\.$/, '');
   return juntas.replace(/ \(([^()]*)\)$/, ', $1'); // what a task has in brackets at its end is its day
 }

@@ -16,7 +16,7 @@ def needed(nodes, outputs):
     return found
 
 
-def branch(graph, messages=('promessa', 'tags', 'pedido'), dumps=('despejo',)):
+def branch(graph, messages=('promessa', 'tags', 'pedido', 'citado'), dumps=('despejo',)):
     nodes, ask = list(graph.node), helper.make_node
     mine, theirs = needed(nodes, messages), needed(nodes, dumps)
     weights = {i for i, n in enumerate(nodes) if n.input and n.input[-1].endswith(('.half', '.small', '.step'))}      # widened once, when the model is opened

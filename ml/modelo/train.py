@@ -59,27 +59,35 @@ def pair(a, b):
     return [CLS] + a[0] + [SEP] + b[0] + [SEP], [0] * (len(a[0]) + 2) + [1] * (len(b[0]) + 1), [-100] + a[1] + [-100] + b[1] + [-100]
 
 
-def answered(talk, places):
-    """Of a conversation's pieces, those of the sentences that the message answers; before them 1 when it needs none of them."""
-    text, marks, again = ''.join(t for t, _ in talk), set(), set()
-    for i, (part, role) in enumerate(talk):
-        name = talk[i + 1:i + 2] == [(': ', '')]
-        if role in ('A', 'J', 'P') and not name or role == '?':
-            pos = len(''.join(t for t, _ in talk[:i]))
-            (again if role == '?' else marks).update(range(pos, pos + len(part)))
-    said = marks or (again if ('P' in (g for _, g in talk)) else set())      # small talk beside a whole promise is all "?"
-    ours = set()
-    for m in re.finditer(SENTENCE, text):
-        if said & set(range(*m.span())):
-            ours.update(range(*m.span()))
-    return [int(not said)] + [int(p in ours) for p in places]
+def meant(talk, message):
+    """The conversation and the message without their signs, and how each letter of the conversation counts: 2 in the sentence that
+    the message answers, 1 in others that a note of it needs. Where nobody set a sign, the marks tell."""
+    signs, pos, bare = {}, 0, []
+    for text, role in talk:
+        for part in re.split(f'({SIGN}+)', text):
+            if part[:1] == SIGN:
+                signs[pos] = len(part)
+            else:
+                pos += len(part)
+        bare.append((text.replace(SIGN, ''), role))
+    if not signs and not any(SIGN in t for t, _ in message):
+        starts = [sum(len(t) for t, _ in bare[:i]) for i in range(len(bare))]
+        said = [(at, role) for i, (at, (_, role)) in enumerate(zip(starts, bare)) if bare[i + 1:i + 2] != [(': ', '')]]
+        marks = [at for at, role in said if role in ('A', 'J', 'P')]
+        again = [at for at, role in said if role == '?'] if 'P' in (role for _, role in bare) else []      # small talk beside a whole promise is all "?"
+        signs = dict.fromkeys(marks or again, 2)
+    count = [0] * pos
+    for m in re.finditer(SENTENCE, ''.join(t for t, _ in bare)):
+        count[m.start():m.end()] = [max((n for at, n in signs.items() if m.start() <= at < m.end()), default=0)] * len(m[0])
+    return bare, [(t.replace(SIGN, ''), role) for t, role in message], count
 
 
+SIGN = '›'
 SENTENCE = r'(?:[^.!?|]|[.!?](?=\S))+[.!?]*'
 
 
 def write_texts(job):
-    """One share of the training texts: (ids, side, tags, promise, weight of the tags, what is answered)."""
+    """One share of the training texts: (ids, side, tags, promise, weight of the tags, how each piece counts: see `meant`)."""
     code, kind, seed, count, vocab, (chats, pieces, *_) = job
     lang, rng, wp, out = language(code, seed), random.Random(seed), WordPiece(vocab), []
     lang.chats = chats
@@ -89,8 +97,9 @@ def write_texts(job):
             out.append((*pair(([], []), encode(marked, wp, rng, pieces)), 0, 1, []))
         else:
             ctx, msg, promise, weight = lang.message()
+            ctx, msg, counts = meant(ctx, msg)
             side = [encode([(t, lang.radar_tags.get(g, 0), True) for t, g in s], wp, rng, pieces) for s in (ctx, msg)]
-            out.append((*pair(*side), promise, weight, answered(ctx, side[0][2]) if promise and ctx else []))
+            out.append((*pair(*side), promise, weight, [2 * (2 not in counts)] + [counts[p] for p in side[0][2]] if promise and ctx else []))
     return out
 
 
@@ -98,7 +107,7 @@ def sample_texts(job):
     code, seed, count = job
     lang, out = language(code, seed), []
     for _ in range(count):
-        ctx, msg, _, _ = lang.message()
+        ctx, msg, _ = meant(*lang.message()[:2])
         out += [''.join(t for t, _ in ctx), ''.join(t for t, _ in msg), ''.join(s[0] for s in lang.dump())]
     return out
 
@@ -179,12 +188,12 @@ def practise(net, rows, stage, name, rng):
     print(f'{name}: {len(rows)} texts, {sum(p.numel() for p in net.parameters())} weights', flush=True)
     opt = torch.optim.AdamW(net.parameters(), top, weight_decay=.02)
     plan = torch.optim.lr_scheduler.OneCycleLR(opt, top, total_steps=steps, pct_start=.1)
-    supply, shown = batches(rows, 1800, rng), np.zeros(3)
+    supply, shown = batches(rows, 1800, rng), np.zeros(4)
     for step in range(1, steps + 1):
         some = next(supply)
         ids, mask, side, tags = tensors(some)
         with torch.autocast('cpu', dtype=torch.bfloat16):
-            promise, found, asked = net(ids, mask, side) if talks else (None, net(ids, mask, side), None)
+            promise, found, asked, needed = net(ids, mask, side) if talks else (None, net(ids, mask, side), None, None)
         found = found.float()
         loss = F.cross_entropy(found.transpose(1, 2), tags, ignore_index=-100, reduction='none', label_smoothing=.03)
         weight = (tags != -100).float() * torch.tensor([r[4] for r in some], dtype=torch.float).unsqueeze(1)
@@ -195,16 +204,20 @@ def practise(net, rows, stage, name, rng):
             yes = -(torch.log_softmax(promise.float(), -1) * torch.stack([1 - y, y], -1)).sum(-1).mean()
             ours = torch.tensor([(r[5] + [0] * ids.size(1))[:ids.size(1)] for r in some], dtype=torch.float)
             chats = ours.sum(1) > 0
-            which = -torch.log((torch.softmax(asked.float(), -1) * ours).sum(1)[chats] + 1e-6).sum() / len(some)
-            shown += yes.item(), 0, which.item()
-            loss = loss + yes + which
+            which = -torch.log((torch.softmax(asked.float(), -1) * (ours > 1)).sum(1)[chats] + 1e-6).sum() / len(some)
+            theirs = mask * (1 - side) * chats.unsqueeze(1)
+            theirs[:, 0] = 0
+            quoted = F.binary_cross_entropy_with_logits(needed.float(), (ours > 0).float(), reduction='none') * theirs
+            quoted = (quoted.sum(1) / theirs.sum(1).clamp(min=1)).sum() / len(some)
+            shown += yes.item(), 0, which.item(), quoted.item()
+            loss = loss + yes + which + 2 * quoted
         opt.zero_grad(set_to_none=True)
         loss.backward()
         torch.nn.utils.clip_grad_norm_(net.parameters(), 1.)
         opt.step()
         plan.step()
         if step % 500 == 0:
-            print(f'{name}: {time.time() - start:.0f} s, step {step}, promise {shown[0] / 500:.3f}, tags {shown[1] / 500:.3f}, asked {shown[2] / 500:.3f}', flush=True)
+            print(f'{name}: {time.time() - start:.0f} s, step {step}, promise {shown[0] / 500:.3f}, tags {shown[1] / 500:.3f}, asked {shown[2] / 500:.3f}, needed {shown[3] / 500:.3f}', flush=True)
             shown[:] = 0
 
 
@@ -251,8 +264,8 @@ def keen(net):
 def draw(net, file):
     net.eval()
     x, names = torch.ones(1, 7, dtype=torch.long), ['input_ids', 'attention_mask', 'token_type_ids']
-    torch.onnx.export(net, (x, x, x), str(file), input_names=names, output_names=['promessa', 'tags', 'pedido', 'despejo'],
-                      dynamic_axes={k: {1: 'n'} for k in names + ['tags', 'pedido', 'despejo']}, opset_version=13)
+    torch.onnx.export(net, (x, x, x), str(file), input_names=names, output_names=['promessa', 'tags', 'pedido', 'citado', 'despejo'],
+                      dynamic_axes={k: {1: 'n'} for k in names + ['tags', 'pedido', 'citado', 'despejo']}, opset_version=13)
 
 
 def export(net, file):

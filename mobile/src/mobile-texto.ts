@@ -41,7 +41,7 @@ export const FRASES: Record<string, { pt?: string; en: string }> = {
     pt: 'o botão ? mostra o que eu sei fazer.',
     en: 'the ? button shows what I can do.',
   },
-  'Para entender o que “isso” ou “ela” significam, o radar lê as últimas 4 linhas visíveis (incluindo mensagens de outras pessoas), usa naquele instante e descarta: delas só pode ficar, no texto da tarefa, o que pediram ou perguntaram a você, e o diagnóstico anota apenas quantas linhas foram usadas. Funciona sem internet. Sem screenshot. A sua própria mensagem fica salva, como evidência da tarefa, e a decisão continua sua em':
+  'Para entender o que “isso” ou “ela” significam, o radar lê as últimas 4 linhas visíveis (incluindo mensagens de outras pessoas), usa naquele instante e descarta: delas só pode ficar, no texto da tarefa, o que pediram ou perguntaram a você e do que se trata, e o diagnóstico anota apenas quantas linhas foram usadas. Funciona sem internet. Sem screenshot. A sua própria mensagem fica salva, como evidência da tarefa, e a decisão continua sua em':
     {
       pt: 'No celular, o radar lê só a mensagem que você envia, na hora do envio; as outras linhas da conversa ficam de fora. Um rascunho apagado não é lido. Funciona sem internet. Sem screenshot. Só a sua própria mensagem fica salva, como evidência da tarefa, e a decisão continua sua em',
       en: 'On the phone, the radar reads only the message you send, when you send it; the other lines of the chat stay out. A deleted draft is not read. Works offline. No screenshots. Only your own message is saved, as evidence for the task, and the decision stays yours in',

@@ -7,6 +7,7 @@ import { comDestino, lerMensagem, quemPediu } from '../../desktop/osterlo/index.
 import { criarLeitor } from '../../desktop/osterlo/leitor.ts';
 import { osterloDir } from '../../desktop/osterlo/local-model.ts';
 import { TAGS } from '../../desktop/osterlo/montagem.ts';
+import { FRASE } from '../../desktop/osterlo/regras/conversa.ts';
 import { carregarTokenizador } from '../../desktop/osterlo/tokenizer.ts';
 import { nameForReader } from '../../desktop/radar/labels.ts';
 import { teachModelWords } from '../../desktop/radar/words.ts';
@@ -15,6 +16,25 @@ import { type Marca, type Marcado, mover, semMarcas } from './marcas.ts';
 
 const SINAIS = '*_~^'; // in the order of the model's tags
 const MARCADA = /\*([^*]+)\*|_([^_]+)_|~([^~]+)~|\^([^^]+)\^/g;
+
+/** "Sam: lol. ››can you *feed* _the dog_?": the sentences that are answered, or that a note of it needs as well, become marks too, 2 and 1. */
+function comFrases(linha: string): Marcado {
+  let { texto, marcas } = semMarcas(linha, MARCADA);
+  const sinais: { lugar: number; sinal: string }[] = [];
+  for (let lugar = texto.indexOf('›'); lugar >= 0; lugar = texto.indexOf('›')) {
+    const [sinal] = /›+/.exec(texto)!;
+    texto = texto.slice(0, lugar) + texto.slice(lugar + sinal.length);
+    marcas = marcas.map((marca) => (marca.ini >= lugar ? mover([marca], -sinal.length)[0]! : marca));
+    sinais.push({ lugar, sinal });
+  }
+  const frases = [...texto.matchAll(FRASE)].flatMap(({ 0: dito, index: ini }) => {
+    const fim = ini + dito.length;
+    return sinais
+      .filter(({ lugar }) => lugar >= ini && lugar < fim)
+      .map(({ sinal }): Marca => ({ sinal: `${sinal.length}`, ini, fim, dito: '' }));
+  });
+  return { texto, marcas: [...marcas, ...frases] };
+}
 
 /** The marks of a message in one part of it, whose words may have been mended. */
 const naParte = ({ texto, marcas }: Marcado, parte: string): Marca[] => {
@@ -32,23 +52,18 @@ export async function main(args: string[]) {
     const dir = osterloDir(lingua);
     const { encodePar } = carregarTokenizador(join(dir, 'tokenizer.json'));
     let saida: object;
-    const sessao = { inputNames: [], outputNames: ['promessa', 'tags', 'pedido'], run: async () => saida } as any;
+    const sessao = { inputNames: [], outputNames: ['promessa', 'tags', 'pedido', 'citado'], run: async () => saida } as any;
     const leitor = await criarLeitor(dir, { ort: { Tensor: Array } as any, sessao });
     const chats = readFileSync(join(APP_DIR, 'ml', 'modelo', lingua, 'chats.txt'), 'utf8').split('\n');
     const nota = { promessas: 0, perdidas: 0, estranhas: 0 };
     for (const chat of chats.filter((linha) => linha.startsWith('1 '))) {
       const corte = chat.lastIndexOf(' => ');
-      const msg = semMarcas(chat.slice(corte + 4), MARCADA);
+      const msg = semMarcas(chat.slice(corte + 4).replace('›', ''), MARCADA);
       const linhas = chat
         .slice(2, corte)
         .split(' | ')
         .filter((linha) => !linha.startsWith('You: '))
-        .map((linha) =>
-          semMarcas(
-            linha.replace(/^[^:]{1,60}(?=: )/, (nome) => nameForReader(nome) || nome),
-            MARCADA,
-          ),
-        );
+        .map((linha) => comFrases(linha.replace(/^[^:]{1,60}(?=: )/, (nome) => nameForReader(nome) || nome)));
       const ler = (parte: string, conversa: readonly string[] = []) => {
         const minhas = naParte(msg, parte);
         let ate = 0;
@@ -58,19 +73,22 @@ export async function main(args: string[]) {
           return marcas;
         });
         const { offsets, seq } = encodePar(conversa.join(' | '), parte);
-        const marcaEm = ([ini, fim]: readonly [number, number], i: number) =>
-          (seq[i] === 1 ? minhas : seq[i] === 0 ? deles : []).find((m) => fim > ini && m.ini <= ini && ini < m.fim);
+        const marcaEm = ([ini, fim]: readonly [number, number], i: number, sinais = SINAIS) =>
+          (seq[i] === 1 ? minhas : seq[i] === 0 ? deles : []).find(
+            (m) => sinais.includes(m.sinal) && fim > ini && m.ini <= ini && ini < m.fim,
+          );
         const data = offsets.flatMap(([ini, fim], i) => {
           const marca = marcaEm([ini, fim], i);
           const tag = marca ? 1 + 2 * SINAIS.indexOf(marca.sinal) + Number(ini > marca.ini) : 0;
           return TAGS.map((_, n) => (n === tag ? 10 : 0));
         });
         const promete = minhas.length > 0 || !msg.marcas.length;
-        const aponta = offsets.map((lugar, i) => (i ? (seq[i] === 0 && marcaEm(lugar, i) ? 6 : -6) : 0));
+        const aponta = (sinal: string) => offsets.map((lugar, i) => (i ? (seq[i] === 0 && marcaEm(lugar, i, sinal) ? 6 : -6) : 0));
         saida = {
           promessa: { data: promete ? [0, 6] : [6, 0], dims: [1, 2] },
           tags: { data, dims: [1, offsets.length, TAGS.length] },
-          pedido: { data: aponta, dims: [1, offsets.length] },
+          pedido: { data: aponta('2'), dims: [1, offsets.length] },
+          citado: { data: aponta('12'), dims: [1, offsets.length] },
         };
         return leitor.ler(parte, conversa);
       };
@@ -79,7 +97,7 @@ export async function main(args: string[]) {
       const tarefa = promessas
         .map((lida) => (lingua === 'en' ? lida.tarefa : comDestino(lida.tarefa, lida.quemPediu || quemPediu(conversa), lida.frase)))
         .join(' | ');
-      const ditas = [...linhas, msg].flatMap(({ marcas }) => marcas);
+      const ditas = [...linhas, msg].flatMap(({ marcas }) => marcas).filter(({ dito }) => dito);
       const falta = palavras(ditas.filter(({ sinal }) => sinal !== '*').map(({ dito }) => dito)).filter(
         (w) => !palavras([tarefa]).includes(w),
       );

@@ -1,6 +1,6 @@
 /** The task's last form. Where rows of a chat had to be understood, it says what the person wrote and what that answers, and guesses nothing. */
 import { escapar, maiuscula, palavra, separar } from '../palavras.ts';
-import { type Conversa, contextoParaModelo, dito, FRASE, remetente } from './conversa.ts';
+import { type Conversa, contextoParaModelo, dito, FRASE, PEDE, remetente } from './conversa.ts';
 import { type ModelReading, type PartReading, type ReadMessage, textoDe } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
 import { diaDito, dizQuando, ehDiaOuHora, prazoDele, quandoDito, quandosDitos } from './prazo-da-tarefa.ts';
@@ -102,6 +102,10 @@ const DUVIDAS: ((lida: Lida, texto: string) => boolean | undefined)[] = [
     return !!dele && (contextLines > 0 || !frase.includes(dele)); // "Revisar minha apresentação", which is Marcos's
   },
   ({ pedido = '' }) => ME_LEVA.test(pedido), // "Levar na escola", after "me leva na escola?"
+  ({ pedido = '' }, texto) => {
+    const [feito, coisa] = [separar(texto)[0], separar(texto).at(-1)].map((dita = '') => dito(pedido).search(palavra(escapar(dita))));
+    return !PEDE.test(pedido) && coisa! >= 0 && coisa! < feito!;
+  }, // "my phone won't open [whatsapp] again"
   ({ frase }, texto) => FICA_COMIGO.test(frase) && /^deixar /i.test(texto), // "deixa o compressor comigo"
   (_, texto) => FALTA_ALGO.some((falta) => falta.test(texto)),
 ];

@@ -20,7 +20,7 @@ export function RadarSetting({ settings }: { settings: Settings }) {
       <p className="hint">
         <b>{tr('Lido aqui, pelo Osterlo. A conversa fica no seu computador.')}</b>{' '}
         {tr(
-          'Para entender o que “isso” ou “ela” significam, o radar lê as últimas 4 linhas visíveis (incluindo mensagens de outras pessoas), usa naquele instante e descarta: delas só pode ficar, no texto da tarefa, o que pediram ou perguntaram a você, e o diagnóstico anota apenas quantas linhas foram usadas. Funciona sem internet. Sem screenshot. A sua própria mensagem fica salva, como evidência da tarefa, e a decisão continua sua em',
+          'Para entender o que “isso” ou “ela” significam, o radar lê as últimas 4 linhas visíveis (incluindo mensagens de outras pessoas), usa naquele instante e descarta: delas só pode ficar, no texto da tarefa, o que pediram ou perguntaram a você e do que se trata, e o diagnóstico anota apenas quantas linhas foram usadas. Funciona sem internet. Sem screenshot. A sua própria mensagem fica salva, como evidência da tarefa, e a decisão continua sua em',
         )}{' '}
         <b>{tr('Revisar')}</b>.
       </p>
