@@ -133,7 +133,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [['Vou ver o preço da passagem e te conto'], 'vou ver o preço da passagem e te conto'],
   [['Give your cake tin back (on saturday)'], "hi Simone, I'll give you your cake tin back on saturday"],
   [
-    ['Pop over after work to get it — Tina: your parcel got delivered to ours'],
+    ['Amazing, will pop over after work to get it — in the chat with Tina'],
     'amazing, will pop over after work to get it',
     'Tina: your parcel got delivered to ours',
   ],
