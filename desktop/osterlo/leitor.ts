@@ -51,7 +51,7 @@ export async function criarLeitor(dir: string, opcoes: ReaderOptions = {}): Prom
   async function lerJanela(ctxTxt: string, msg: string): Promise<RadarReading> {
     const par = tokenizador.encodePar(ctxTxt, msg);
     const saidas = ['promessa', 'tags', 'pedido', 'citado'].filter((nome) => sessao.outputNames.includes(nome));
-    const saida = await sessao.run(entradas(ort, sessao, par, 'mensagem'), saidas);
+    const saida = await sessao.run(entradas(ort, sessao, par), saidas);
     const janela = {
       ctxTxt,
       msg,

@@ -1,6 +1,6 @@
 /** What was asked of the person, in the words of who asked. */
 import type { JanelaLida } from './montagem.ts';
-import { comMaiuscula, semAcento, separar } from './palavras.ts';
+import { comMaiuscula, separar } from './palavras.ts';
 import { SEP_CTX } from './preparar.ts';
 import { FRASE, PEDE, remetente } from './regras/conversa.ts';
 import { maior, softmax } from './sessao.ts';
@@ -14,14 +14,11 @@ export interface AskedWords {
   propriaIncerta: boolean; // the same of the message's own words
 }
 
-/** How sure the marks must be on average: below this every second task was wrong, above it one in seven. */
-const CERTO = 0.82;
-/** Of each marked word, where a whole chat's request becomes a task of its own words. */
-const CADA_UMA = 0.84;
+/** How sure the marks must be on average where a single row was answered: below this a task made of them was often none. */
+const CERTO = 0.9;
 /** Of the message's own words: below this most tasks had lost some. */
-const PROPRIA = 0.55;
+const PROPRIA = 0.9;
 const CABEM = 200;
-const FEITO = /acao|ACTION/;
 const FEITO_OU_COISA = /acao|ACTION|objeto|OBJECT/;
 /** "kkk", "Hi Anil,", "Marcelo,", but not "Friday," */
 const ABERTURA = new RegExp(
@@ -32,16 +29,14 @@ const ABERTURA = new RegExp(
   ].join('|')})+(?=\\S+ \\S+ \\S)`,
   'u',
 );
-/** From here on a word surely enough names a deed. */
-const PEDIDO = 0.3;
-/** Less sure, it mostly was another sentence where the chat began above what the model reads. */
+/** Among the sentences, where one must be meant. Less sure, it mostly was another where the chat began above what the model reads. */
 const SEGURO = 0.6;
 /** So surely must the message answer nothing that stands there: a request beside a task that says all does no harm. */
-const NADA = 0.8;
+const NADA = 0.99;
 /** From here on another sentence may be what was answered: one time in three it is. */
 const OUTRA = 0.05;
 /** So many words that the task needs make a sentence part of the request: "[the certificate ran out]. can someone renew it?" */
-const PALAVRAS = 1;
+const PALAVRAS = 0.6;
 
 type JanelaApontada = JanelaLida & {
   logitPedido: readonly number[]; // where the message points in the conversation; at the first place: nowhere
@@ -55,12 +50,6 @@ interface Frase {
   fim: number;
   vez: number; // how likely the message answers it
   citadas: number; // how many of its words a task needs
-  feito: number; // how much its likeliest word looks like the deed that was asked for
-}
-interface Marca {
-  ini: number;
-  feito: boolean;
-  certeza: number;
 }
 
 export function pedidoDito(janela: JanelaApontada, tags: readonly string[]): AskedWords {
@@ -71,11 +60,10 @@ export function pedidoDito(janela: JanelaApontada, tags: readonly string[]): Ask
 }
 
 function pedidoDaConversa(janela: JanelaApontada, tags: readonly string[]): Omit<AskedWords, 'propriaIncerta'> {
-  const { ctxTxt, msg, offsets, seq, logitTags } = janela;
-  const marcas = logitTags.flatMap((valores, i): Marca[] => {
+  const { offsets, seq, logitTags } = janela;
+  const marcas = logitTags.flatMap((valores, i) => {
     const papel = seq[i] === 0 ? (tags[maior(valores)] ?? '') : '';
-    if (!FEITO_OU_COISA.test(papel)) return [];
-    return [{ ini: offsets[i]![0], feito: FEITO.test(papel), certeza: 1 - softmax(valores)[tags.indexOf('O')]! }];
+    return FEITO_OU_COISA.test(papel) ? [{ ini: offsets[i]![0], certeza: 1 - softmax(valores)[tags.indexOf('O')]! }] : [];
   });
   const vezes = softmax(janela.logitPedido);
   const frases = frasesDaConversa(janela, tags, vezes);
@@ -88,17 +76,14 @@ function pedidoDaConversa(janela: JanelaApontada, tags: readonly string[]): Omit
     if (frase.nome === pedido.nome && frase.citadas >= PALAVRAS && cabe) dele.push(frase);
   }
   const outra = outras.find((frase) => !dele.includes(frase));
-  const numaConversa = ctxTxt.includes(SEP_CTX); // between several rows too much can be mistaken
   const certeza = marcas.reduce((soma, marca) => soma + marca.certeza, 0) / marcas.length;
-  const nele = ({ ini }: Marca) => dele.some((frase) => frase.ini <= ini && ini < frase.fim);
+  const tudoNele = marcas.every(({ ini }) => pedido.ini <= ini && ini < pedido.fim);
   return {
     pedido: comNome(pedido.nome, juntarFrases(dele)),
     daLinha: pedido.linha,
-    seguro: dele.reduce((soma, { vez }) => soma + vez, 0) >= SEGURO,
+    seguro: dele.reduce((soma, { vez }) => soma + vez, 0) >= SEGURO * (1 - vezes[0]!),
     ouEntao: outra && outra.vez >= OUTRA ? comNome(outra.nome, outra.dita) : '',
-    incerto: numaConversa
-      ? !(retomado(marcas, ctxTxt, msg) && marcas.every((marca) => nele(marca) && marca.certeza >= CADA_UMA))
-      : !marcas.every(nele) || (pedido.feito >= PEDIDO && certeza < CERTO),
+    incerto: dele.length > 1 || !tudoNele || certeza < CERTO,
   };
 }
 
@@ -108,11 +93,10 @@ function frasesDaConversa(
   tags: readonly string[],
   vezes: readonly number[],
 ): Frase[] {
-  const feitos = tags.flatMap((tag, i) => (FEITO.test(tag) ? [i] : []));
   const doContexto = offsets.flatMap(([ini], i) =>
-    seq[i] === 0 ? [{ ini, vez: vezes[i]!, citada: softmax([0, logitCitado[i]!])[1]!, chances: softmax(logitTags[i]!) }] : [],
+    seq[i] === 0 ? [{ ini, vez: vezes[i]!, citada: softmax([0, logitCitado[i]!])[1]!, papel: maior(logitTags[i]!) }] : [],
   );
-  const tocadas = doContexto.filter(({ chances }) => maior(chances) !== tags.indexOf('O')).map(({ ini }) => ini);
+  const tocadas = doContexto.filter(({ papel }) => papel !== tags.indexOf('O')).map(({ ini }) => ini);
   let desde = 0;
   return ctxTxt.split(SEP_CTX).flatMap((linha, n) => {
     const nome = remetente(linha);
@@ -131,35 +115,12 @@ function frasesDaConversa(
         fim,
         vez: nela.reduce((soma, { vez }) => soma + vez, 0),
         citadas: nela.reduce((soma, { citada }) => soma + citada, 0),
-        feito: Math.max(0, ...nela.flatMap(({ chances }) => feitos.map((papel) => chances[papel]!))),
       };
     });
     desde += linha.length + SEP_CTX.length;
     return daLinha;
   });
 }
-
-/** "eu levo", after "alguém *leva* _o bolo_?": the answer has the verb of the request, and its thing stands right behind it. */
-function retomado(marcas: readonly Marca[], ctxTxt: string, msg: string): boolean {
-  const coisa = marcas.find(({ feito }) => !feito);
-  const feito = marcas.findLast(({ feito }) => feito);
-  if (!coisa || !feito || feito.ini > coisa.ini || ctxTxt.slice(feito.ini, coisa.ini).includes(SEP_CTX)) return false;
-  const [verbo = '', ...entre] = separar(ctxTxt.slice(feito.ini, coisa.ini));
-  const raiz = semAcento(verbo).slice(0, 3);
-  return (
-    entre.length <= 2 &&
-    !DIZER.test(verbo) &&
-    !SO_DELE.test(ctxTxt.slice(coisa.ini)) &&
-    semAcento(msg)
-      .split(/[^a-z]+/)
-      .some((palavra) => palavra === 'faco' || (raiz.length > 2 && palavra !== 'assim' && palavra.startsWith(raiz)))
-  );
-}
-
-/** Of what is to be said, the words count: "fala umas palavras na hora do bolo". */
-const DIZER = /^(?:fal|di[gz]|avis|pergunt|cont|tell|ask|say|let)/i;
-/** "leva [o meu] junto" */
-const SO_DELE = /^(?:[oa]s? )?(?:meus?|minhas?) (?:junto|tamb[ée]m|tb|a[ií]|l[áa])(?!\p{L})/iu;
 
 /** "my husband hit me again, [can I sleep at yours?]": a sentence from the clause on that asks, and in which something was marked. */
 function soOPedido(frase: string, tocadas: readonly number[]): string {

@@ -35,14 +35,9 @@ export const abrirModelo = (ort: Runtime, arquivo: string): Promise<ModelSession
     graphOptimizationLevel: 'basic',
   });
 
-/** The encoding as tensors, only those that the model declares. Told what it reads, a model leaves its other half alone. */
-export function entradas(ort: Runtime, sessao: ModelSession, e: PairEncoding, oQue: 'mensagem' | 'despejo'): Record<string, unknown> {
-  const listas = {
-    input_ids: e.ids,
-    attention_mask: e.attention,
-    token_type_ids: e.typeIds,
-    is_dump: e.ids.map(() => Number(oQue === 'despejo')),
-  };
+/** The encoding as tensors, only those that the model declares. */
+export function entradas(ort: Runtime, sessao: ModelSession, e: PairEncoding): Record<string, unknown> {
+  const listas = { input_ids: e.ids, attention_mask: e.attention, token_type_ids: e.typeIds };
   const prontas: Record<string, unknown> = {};
   for (const [nome, lista] of Object.entries(listas)) {
     if (sessao.inputNames.includes(nome)) {

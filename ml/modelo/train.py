@@ -1,6 +1,6 @@
-"""Trains the reading model of one language and writes its folder:   python3 train.py pt ../../vendor/osterlo"""
+"""Trains the reading model of one language, from what its folder's model knows:   python3 train.py pt ../../vendor/osterlo"""
 import os
-# For the processes that learn: torch brings its own threads, and memory that is kept needn't be asked for again.
+# torch brings its own threads, and memory that is kept needn't be asked for again.
 os.environ.update(OPENBLAS_NUM_THREADS='1', MALLOC_TOP_PAD_='268435456', MALLOC_MMAP_THRESHOLD_='1073741824', MALLOC_TRIM_THRESHOLD_='4294967296')
 import argparse
 import json
@@ -14,13 +14,10 @@ import numpy as np
 import torch
 import torch.nn.functional as F
 
-import meaning
-from net import Both, MessageReader, Reader
-from shrink import how_many, keep_readers, learned_by, shrink, tables
+from first import first, known_words, portuguese_words
+from net import PLACES, Reader
+from shrink import learned, shrink
 from wordpiece import CLS, SEP, WordPiece, build, words
-
-LIMIT = 192                                                # word pieces the program gives at most
-READERS = 2                                                # of each kind; their votes are averaged: twins err in different places
 
 
 def language(code, seed):
@@ -52,7 +49,7 @@ def encode(segments, wp, rng, pieces=0):
 
 
 def pair(a, b):
-    while len(a[0]) + len(b[0]) > LIMIT - 3:
+    while len(a[0]) + len(b[0]) > PLACES - 3:
         longer = a if len(a[0]) > len(b[0]) else b
         for each in longer:
             each.pop()
@@ -82,23 +79,23 @@ def meant(talk, message):
     return bare, [(t.replace(SIGN, ''), role) for t, role in message], count
 
 
+PIECES = .05                                               # of the words come in pieces
 SIGN = '›'
 SENTENCE = r'(?:[^.!?|]|[.!?](?=\S))+[.!?]*'
 
 
 def write_texts(job):
     """One share of the training texts: (ids, side, tags, promise, weight of the tags, how each piece counts: see `meant`)."""
-    code, kind, seed, count, vocab, (chats, pieces, *_) = job
+    code, kind, seed, count, vocab = job
     lang, rng, wp, out = language(code, seed), random.Random(seed), WordPiece(vocab), []
-    lang.chats = chats
     for _ in range(count):
         if kind == 'dumps':
             marked = [(t.replace('\n', '|'), lang.dump_tags.get(g, 0), b) for t, g, b in lang.dump()]     # as the program shows it a line's end
-            out.append((*pair(([], []), encode(marked, wp, rng, pieces)), 0, 1, []))
+            out.append((*pair(([], []), encode(marked, wp, rng, PIECES)), 0, 1, []))
         else:
             ctx, msg, promise, weight = lang.message()
             ctx, msg, counts = meant(ctx, msg)
-            side = [encode([(t, lang.radar_tags.get(g, 0), True) for t, g in s], wp, rng, pieces) for s in (ctx, msg)]
+            side = [encode([(t, lang.radar_tags.get(g, 0), True) for t, g in s], wp, rng, PIECES) for s in (ctx, msg)]
             out.append((*pair(*side), promise, weight, [2 * (2 not in counts)] + [counts[p] for p in side[0][2]] if promise and ctx else []))
     return out
 
@@ -136,89 +133,83 @@ def tensors(rows):
 
 
 # ---- learning
-def vocabulary(code):
-    """The pieces that the texts are full of, then all words whose meaning is known; and how many the first are."""
+def vocabulary(code, minilm):
+    """The pieces that the texts are full of, then all words whose meaning is known."""
     lang = language(code, 0)
     with get_context('spawn').Pool(4) as pool:
         texts = sum(pool.map(sample_texts, [(code, i, 4000) for i in range(12)], chunksize=1), [])
     vocab = build(texts, lang.vocab_size, lang.whole_words, lang.never_whole)
-    learned = len(vocab)
-    for w in meaning.load(code):
-        if w not in lang.never_whole:
+    for w in known_words(minilm) if code == 'en' else portuguese_words():
+        if w.isalpha() and w.isascii() and w not in lang.never_whole:
             vocab.setdefault(w, len(vocab))
-    return vocab, learned
+    return vocab
 
 
-def reader(kind, code, vocab, learned):
-    known = meaning.load(code)
-    table, nothing = np.zeros((len(vocab), len(next(iter(known.values())))), np.float32), 0
-    for w, i in vocab.items():
-        table[i] = known.get(w, nothing)
-    table, lang = torch.from_numpy(table), language(code, 0)
-    return MessageReader(table, learned, len(lang.radar_names)) if kind == 'messages' else Reader(table, learned, len(lang.dump_names))
+def reader(code, vocab, known):
+    lang = language(code, 0)
+    net = Reader(len(vocab), len(lang.radar_names), len(lang.dump_names))
+    known = {name: torch.from_numpy(np.ascontiguousarray(v)) for name, v in known.items() if 'lean' not in name}      # while it learns it leans nowhere
+    net.load_state_dict({**net.state_dict(), **known})
+    return net
 
 
-def stages(kind, o):
-    """(share of whole chats, of words that come in pieces, steps, fastest step): messages are read in chats, so chats come last."""
-    first, last = (.45, .05, o.steps, 3e-3), (.8, .02, o.steps // 2, 1e-3)
-    return [last] if o.further else [first, last] if kind == 'messages' else [first]
+def supplies(code, vocab, o):
+    """For ever: texts of one kind together, and whether they are dumps."""
+    with get_context('spawn').Pool(o.threads) as pool:
+        rows = {kind: sum(pool.map(write_texts, [(code, kind, o.seed * 1000 + i, count // 32, vocab) for i in range(32)], chunksize=1), [])
+                for kind, count in (('messages', 30 * o.steps), ('dumps', 18 * o.steps))}
+    rng = random.Random(o.seed)
+    messages, dumps = (batches(rows[kind], 2400, rng) for kind in rows)
+    while True:
+        heap = rng.random() < .5
+        yield next(dumps if heap else messages), heap
 
 
-def learn(job):
-    code, kind, seed, vocab, learned, o = job
-    torch.set_num_threads(2)
-    torch.manual_seed(seed)
-    net, known = reader(kind, code, vocab, learned), {}
-    if o.further:
-        known = learned_by(o.folder / 'osterlo.onnx', kind, seed - 1)
-        net.load_state_dict({**net.state_dict(), **{k: torch.from_numpy(v.copy()) for k, v in known.items()}})
-    for n, stage in enumerate(stages(kind, o)):
-        count = (o.messages if kind == 'messages' else o.dumps) // (32 << n)
-        with get_context('spawn').Pool(4) as pool:
-            shares = [(code, kind, seed * 1000 + n * 100 + i, count, vocab, stage) for i in range(32)]
-            rows = sum(pool.map(write_texts, shares, chunksize=1), [])
-        practise(net, rows, stage, f'{kind} {seed}', random.Random(seed))
-    # half way between old and new: who only follows the new texts forgets some of the old
-    return {k: (v.numpy() + known[k]) / 2 if k in known else v.numpy() for k, v in net.state_dict().items()}
-
-
-def practise(net, rows, stage, name, rng):
-    *_, steps, top = stage
-    start, talks = time.time(), isinstance(net, MessageReader)
-    print(f'{name}: {len(rows)} texts, {sum(p.numel() for p in net.parameters())} weights', flush=True)
-    opt = torch.optim.AdamW(net.parameters(), top, weight_decay=.02)
-    plan = torch.optim.lr_scheduler.OneCycleLR(opt, top, total_steps=steps, pct_start=.1)
-    supply, shown = batches(rows, 1800, rng), np.zeros(4)
-    for step in range(1, steps + 1):
-        some = next(supply)
-        ids, mask, side, tags = tensors(some)
-        with torch.autocast('cpu', dtype=torch.bfloat16):
-            promise, found, asked, needed = net(ids, mask, side) if talks else (None, net(ids, mask, side), None, None)
-        found = found.float()
-        loss = F.cross_entropy(found.transpose(1, 2), tags, ignore_index=-100, reduction='none', label_smoothing=.03)
-        weight = (tags != -100).float() * torch.tensor([r[4] for r in some], dtype=torch.float).unsqueeze(1)
-        loss = (loss * weight).sum() / weight.sum()
-        shown[1] += loss.item()
-        if talks:
-            y = torch.tensor([r[3] for r in some], dtype=torch.float) * .98 + .01
-            yes = -(torch.log_softmax(promise.float(), -1) * torch.stack([1 - y, y], -1)).sum(-1).mean()
-            ours = torch.tensor([(r[5] + [0] * ids.size(1))[:ids.size(1)] for r in some], dtype=torch.float)
-            chats = ours.sum(1) > 0
-            which = -torch.log((torch.softmax(asked.float(), -1) * (ours > 1)).sum(1)[chats] + 1e-6).sum() / len(some)
-            theirs = mask * (1 - side) * chats.unsqueeze(1)
-            theirs[:, 0] = 0
-            quoted = F.binary_cross_entropy_with_logits(needed.float(), (ours > 0).float(), reduction='none') * theirs
-            quoted = (quoted.sum(1) / theirs.sum(1).clamp(min=1)).sum() / len(some)
-            shown += yes.item(), 0, which.item(), quoted.item()
-            loss = loss + yes + which + 2 * quoted
-        opt.zero_grad(set_to_none=True)
+def practise(net, supply, o):
+    """A word that is seldom met learns only then: its row has a learner of its own."""
+    new = [p for name, p in net.named_parameters() if re.match('promise|tags|dump|asked|needed', name)]
+    old = [p for name, p in net.named_parameters() if not re.match('promise|tags|dump|asked|needed|words', name)]
+    top = [o.top, o.top * (10 if o.anew else 2)]
+    learner, rows = torch.optim.AdamW([{'params': old}, {'params': new}], o.top, weight_decay=.01), torch.optim.SparseAdam([net.words.weight], 3 * o.top)
+    plans = [torch.optim.lr_scheduler.OneCycleLR(learner, top, total_steps=o.steps, pct_start=.1),
+             torch.optim.lr_scheduler.LambdaLR(rows, lambda step: min(1, 10 * (step + 1) / o.steps) * (1 - step / o.steps))]
+    start, shown = time.time(), []
+    for step in range(1, o.steps + 1):
+        texts, heap = next(supply)
+        loss, parts = cost(net, texts, heap)
+        learner.zero_grad(set_to_none=True)
+        rows.zero_grad(set_to_none=True)
         loss.backward()
-        torch.nn.utils.clip_grad_norm_(net.parameters(), 1.)
-        opt.step()
-        plan.step()
-        if step % 500 == 0:
-            print(f'{name}: {time.time() - start:.0f} s, step {step}, promise {shown[0] / 500:.3f}, tags {shown[1] / 500:.3f}, asked {shown[2] / 500:.3f}, needed {shown[3] / 500:.3f}', flush=True)
-            shown[:] = 0
+        torch.nn.utils.clip_grad_norm_(old + new, 1.)
+        for each in (learner, rows, *plans):
+            each.step()
+        shown.append(parts)
+        if step % 250 == 0:
+            means = ', '.join(f'{name} {np.mean([p[name] for p in shown if name in p]):.3f}' for name in ('promise', 'tags', 'asked', 'needed', 'dumps'))
+            print(f'{time.time() - start:.0f} s, step {step}: {means}', flush=True)
+            shown = []
+
+
+def cost(net, texts, heap):
+    """How wrong the net is about these texts, and in what."""
+    ids, mask, side, tags = tensors(texts)
+    with torch.autocast('cpu', dtype=torch.bfloat16):
+        promise, message, asked, needed, dump = (x.float() for x in net(ids, mask, side))
+    wrong = F.cross_entropy((dump if heap else message).transpose(1, 2), tags, ignore_index=-100, reduction='none', label_smoothing=.03)
+    weight = (tags != -100).float() * torch.tensor([r[4] for r in texts], dtype=torch.float).unsqueeze(1)
+    wrong = (wrong * weight).sum() / weight.sum()
+    if heap:
+        return wrong, {'dumps': wrong.item()}
+    y = torch.tensor([r[3] for r in texts], dtype=torch.float) * .98 + .01
+    yes = -(torch.log_softmax(promise, -1) * torch.stack([1 - y, y], -1)).sum(-1).mean()
+    counts = torch.tensor([(r[5] + [0] * ids.size(1))[:ids.size(1)] for r in texts], dtype=torch.float)
+    chats = counts.sum(1) > 0
+    which = -torch.log((torch.softmax(asked, -1) * (counts > 1)).sum(1)[chats] + 1e-6).sum() / len(texts)
+    theirs = mask * (1 - side) * chats.unsqueeze(1)
+    theirs[:, 0] = 0
+    quoted = F.binary_cross_entropy_with_logits(needed, (counts > 0).float(), reduction='none') * theirs
+    quoted = (quoted.sum(1) / theirs.sum(1).clamp(min=1)).sum() / len(texts)
+    return wrong + yes + which + 2 * quoted, {'promise': yes.item(), 'tags': wrong.item(), 'asked': which.item(), 'needed': quoted.item()}
 
 
 def settle(net, lang, wp):
@@ -243,10 +234,9 @@ def settle(net, lang, wp):
 
     opt.step(cost)
     with torch.no_grad():
-        for m in net.messages:
-            m.promise[-1].weight *= scale
-            m.promise[-1].bias *= scale
-            m.promise[-1].bias[1] += shift[0]
+        net.promise[-1].weight *= scale
+        net.promise[-1].bias *= scale
+        net.promise[-1].bias[1] += shift[0]
         sure = scale * z + shift > 0
     print(f'held back: {int((sure & (y > 0)).sum())} of {int(y.sum())} promises seen, {int((sure & (y < 1)).sum())} false alarms in {int((1 - y).sum())}; '
           f'confidence x {scale.item():.2f} + {shift.item():.2f}', flush=True)
@@ -255,54 +245,20 @@ def settle(net, lang, wp):
 # ---- the model folder
 def keen(net):
     """What is missed costs more than a word too many: "nothing here" must be surer, in dumps most of all."""
-    with torch.no_grad():
-        for readers, nothing in ((net.messages, 1.4), (net.dumps, 2.85)):
-            for r in readers:
-                r.lean[0] = -nothing
-
-
-def draw(net, file):
-    net.eval()
-    x, names = torch.ones(1, 7, dtype=torch.long), ['input_ids', 'attention_mask', 'token_type_ids']
-    torch.onnx.export(net, (x, x, x), str(file), input_names=names, output_names=['promessa', 'tags', 'pedido', 'citado', 'despejo'],
-                      dynamic_axes={k: {1: 'n'} for k in names + ['tags', 'pedido', 'citado', 'despejo']}, opset_version=13)
+    net.tags.lean[0], net.dump.lean[0] = -1.4, -2.85
 
 
 def export(net, file):
-    draw(net, file)
-    shrink(file)
-
-
-def save_kind(kind, code, vocab, learned, parts, folder):
-    """New readers of one kind in a folder whose others stay as they are."""
-    file, other = folder / 'osterlo.onnx', 'dumps' if kind == 'messages' else 'messages'
-    net = together(code, vocab, learned, **{kind: parts, other: [None] * how_many(file, other)})
-    for p in getattr(net, other).parameters():
-        torch.nn.init.normal_(p)                           # equal weights would be written once
-    if kind == 'messages':
-        settle(net, language(code, 0), WordPiece(vocab))
-    keen(net)
+    """As the program opens it; a file that is cut short never takes the good one's place."""
+    x, names, outputs = torch.ones(1, 7, dtype=torch.long), ['input_ids', 'attention_mask', 'token_type_ids'], ['promessa', 'tags', 'pedido', 'citado', 'despejo']
     new = file.with_suffix('.new')
-    export(net, new)
-    keep_readers(new, file, other)
+    torch.onnx.export(net, (x, x, x), str(new), input_names=names, output_names=outputs,
+                      dynamic_axes={k: {1: 'n'} for k in names + outputs[1:]}, opset_version=13)
+    shrink(new)
     new.replace(file)
 
 
-def together(code, vocab, learned, messages, dumps):
-    """Readers with what each has learned; None for one that hasn't."""
-    net = Both(*([reader(kind, code, vocab, learned) for _ in parts] for kind, parts in (('messages', messages), ('dumps', dumps))))
-    for one, weights in zip([*net.messages, *net.dumps], [*messages, *dumps]):
-        if weights:
-            one.load_state_dict({k: torch.from_numpy(v) for k, v in weights.items()})
-    return net.eval()
-
-
-def save(code, vocab, learned, parts, folder):
-    folder.mkdir(parents=True, exist_ok=True)
-    lang, net = language(code, 0), together(code, vocab, learned, **parts)
-    settle(net, lang, WordPiece(vocab))
-    keen(net)
-    export(net, folder / 'osterlo.onnx')
+def describe(lang, vocab, folder):
     known = dict(vocab)
     for w in lang.dictionary():                            # past the table's end: no text gives them, but the typing fixes know them
         known.setdefault(w, len(known))
@@ -313,34 +269,34 @@ def save(code, vocab, learned, parts, folder):
         (folder / name).write_text(json.dumps(value, ensure_ascii=False, separators=(',', ':')) + '\n', 'utf8')
 
 
-def learn_all(kinds, vocab, learned, o):
-    from concurrent.futures import ProcessPoolExecutor     # its workers may have workers of their own
-    jobs = [(o.language, kind, seed, vocab, learned, o) for kind in kinds for seed in range(1, READERS + 1)]
-    with ProcessPoolExecutor(4, get_context('spawn')) as pool:
-        weights = list(pool.map(learn, jobs))
-    return {kind: [w for job, w in zip(jobs, weights) if job[1] == kind] for kind in kinds}
-
-
 def main():
     a = argparse.ArgumentParser(description=__doc__)
     a.add_argument('language', choices=['pt', 'en'])
     a.add_argument('folder', type=Path)
-    a.add_argument('--steps', type=int, default=9000)
-    a.add_argument('--messages', type=int, default=480000)
-    a.add_argument('--dumps', type=int, default=260000)
-    a.add_argument('--only', choices=['messages', 'dumps'], help="train the readers of one kind anew, keep the folder's others")
-    a.add_argument('--further', action='store_true', help='with --only: they go on from what they know, with the new texts')
+    a.add_argument('--anew', type=Path, metavar='MINILM', help='forget all, begin with this: see first.py')
+    a.add_argument('--steps', type=int, default=6000)
+    a.add_argument('--top', type=float, default=1e-4, help='the fastest step')
+    a.add_argument('--threads', type=int, default=os.cpu_count())
+    a.add_argument('--seed', type=int, default=1)
     o = a.parse_args()
-    if o.further and not o.only:
-        a.error('--further needs --only: all readers anew get other words to know')
-    if o.only:
-        words = json.loads((o.folder / 'tokenizer.json').read_text('utf8'))['model']['vocab']
-        known, learned = tables(o.folder / 'osterlo.onnx')
-        vocab = {w: i for w, i in words.items() if i < known}
-        save_kind(o.only, o.language, vocab, learned, learn_all([o.only], vocab, learned, o)[o.only], o.folder)
+    torch.set_num_threads(o.threads)
+    torch.manual_seed(o.seed)
+    if o.anew:
+        vocab = vocabulary(o.language, o.anew)
+        known = first(o.anew, o.language, vocab)
     else:
-        vocab, learned = vocabulary(o.language)
-        save(o.language, vocab, learned, learn_all(['messages', 'dumps'], vocab, learned, o), o.folder)
+        known = learned(o.folder / 'osterlo.onnx')
+        words_ = json.loads((o.folder / 'tokenizer.json').read_text('utf8'))['model']['vocab']
+        vocab = {w: i for w, i in words_.items() if i < len(known['words.weight'])}
+    net, lang = reader(o.language, vocab, known), language(o.language, 0)
+    practise(net, supplies(o.language, vocab, o), o)
+    net.eval()
+    settle(net, lang, WordPiece(vocab))
+    with torch.no_grad():
+        keen(net)
+    o.folder.mkdir(parents=True, exist_ok=True)
+    export(net, o.folder / 'osterlo.onnx')
+    describe(lang, vocab, o.folder)
 
 
 if __name__ == '__main__':

@@ -8,7 +8,7 @@ import { carregarTokenizador, type Trecho } from '../tokenizer.ts';
 import { formaDe } from '../verbos.ts';
 import { ditosDe } from './ditos.ts';
 import { dizer } from './dizer.ts';
-import { _janelas, comLetrasEmLinhas, metades, semInterrogacao } from './janelas.ts';
+import { _janelas, comLetrasEmLinhas, metades, semDoisPontos, semInterrogacao } from './janelas.ts';
 import { INGLES, PORTUGUES } from './lingua.ts';
 import { lugares } from './lugares.ts';
 import { type Peca, palavrasMarcadas } from './palavras-marcadas.ts';
@@ -53,7 +53,7 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
     const cabe = par.ids.length > CABEM ? tokenizador.encodePar('', dentro) : par;
 
     const nome = cabeca ? 'ocultos' : 'despejo';
-    let saida = (await sessao.run(entradas(ort, sessao, cabe, 'despejo'), [nome]))[nome]!;
+    let saida = (await sessao.run(entradas(ort, sessao, cabe), [nome]))[nome]!;
     if (cabeca) saida = (await cabeca.run({ ocultos: saida }, ['tags'])).tags!;
     return linhas(saida).flatMap((valores, i) => {
       const [ini, ate] = cabe.offsets[i]!;
@@ -68,7 +68,7 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
       const achados = lingua.acharQuandos(cru); // the slowest look at a text
       const texto = semVoltas(cru, lingua, dia, achados);
       const pecas: Peca[] = [];
-      const afirmado = semInterrogacao(texto);
+      const afirmado = semInterrogacao(semDoisPontos(texto));
       for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(afirmado, janela)));
       const palavras = palavrasMarcadas(texto, pecas, tags);
       const ditos = ditosDe(texto, palavras, lingua, dia, texto === cru ? achados : undefined);

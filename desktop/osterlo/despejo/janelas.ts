@@ -80,3 +80,6 @@ export const semInterrogacao = (texto: string): string =>
     return PERGUNTA.test(oracao) ? marcas : '.'.repeat(marcas.length);
   });
 const MAIOR_PERGUNTA = 200;
+
+/** "buy: milk, eggs, soap" is one errand, as "buy milk, eggs, soap" is. */
+export const semDoisPontos = (texto: string): string => texto.replace(/^([ \t]*(?:comprar?|buy|get)):/gim, '$1 ');

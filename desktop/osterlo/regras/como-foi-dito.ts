@@ -16,8 +16,9 @@ export type Lida = PartReading & { frase: string; enviada: string }; // the sent
  */
 export async function comoFoiDito<T extends Lida>(lidas: readonly T[], mensagem: string, linhas: Conversa, ler: ReadMessage): Promise<T[]> {
   const ditas = contextoParaModelo(linhas);
-  const certas = lidas.every((lida) => ehCerta(lida, mensagem, ditas.length > 1) && !(lida.contextLines && lidas.length > 1));
-  if (certas) return lidas.map((lida) => comDia(lida, linhas));
+  const curta = separar(mensagem).length <= POUCAS && lidas.every(({ contextLines, pedido }) => contextLines && pedido);
+  const certas = (ditas.length < 2 || curta) && lidas.every((lida) => ehCerta(lida) && !(lida.contextLines && lidas.length > 1));
+  if (certas || !lidas.length) return lidas.map((lida) => comDia(lida, linhas));
   if (!ditas.length) return [...new Set(lidas.map(({ enviada }) => enviada))].flatMap((enviada) => daFrase(lidas, enviada, mensagem));
 
   const inteira = await ler(mensagem, ditas);
@@ -70,7 +71,7 @@ const umaPorDia = <T extends Lida>(lidas: readonly T[]): T[] => {
 /** Without a conversation: the sentence's deeds where all are certain, else the sentence, with the one before it that it points at. */
 function daFrase<T extends Lida>(lidas: readonly T[], enviada: string, mensagem: string): T[] {
   const suas = lidas.filter((lida) => lida.enviada === enviada);
-  if (suas.every((lida) => ehCerta(lida, mensagem, false))) return suas.map((lida) => comDia(lida, []));
+  if (suas.every(ehCerta)) return suas.map((lida) => comDia(lida, []));
   const doDia = umaPorDia(suas);
   if (doDia.length > 1) return doDia.map((lida) => comOQuePediram(lida, [soAponta(lida.tarefa) ? enviada : lida.frase], {}, []));
   const frases = frasesDe(mensagem);
@@ -79,13 +80,10 @@ function daFrase<T extends Lida>(lidas: readonly T[], enviada: string, mensagem:
   return [comOQuePediram(suas.find(diaDito) ?? suas[0]!, [...antes, enviada], {}, [])];
 }
 
-/** Whether the task that was put together can stand: of the message alone, of the one row that it answers, or of a few words in a chat. */
-function ehCerta(lida: Lida, mensagem: string, numaConversa: boolean): boolean {
-  if (DUVIDAS.some((vale) => vale(lida, semPrazo(lida.tarefa).texto))) return false;
-  if (!lida.contextLines) return !numaConversa;
-  return !numaConversa || (!!lida.pedido && separar(mensagem).length <= POUCAS); // "eu levo", after "quem leva o bolo?"
-}
-const POUCAS = 3;
+const POUCAS = 3; // "eu levo", after "quem leva o bolo?" and other rows
+
+/** Whether the task that was put together can stand: of the message alone, or of the one row that it answers. */
+const ehCerta = (lida: Lida): boolean => !DUVIDAS.some((vale) => vale(lida, semPrazo(lida.tarefa).texto));
 
 /** What a task put together may have lost. */
 const DUVIDAS: ((lida: Lida, texto: string) => boolean | undefined)[] = [
@@ -96,7 +94,7 @@ const DUVIDAS: ((lida: Lida, texto: string) => boolean | undefined)[] = [
   ({ frase, partes }) => LIGA.test(entreFeitos(frase, (partes?.acao ?? []).map(textoDe))), // "update the rota and stick it on the wall"
   (lida) => quandosDitos(lida).length > 1, // "the cake at 4 and the kids at 5"
   ({ lingua, tarefa }) => !!semPrazo(tarefa).prazo && !dizQuando(lingua, dentroDe(semPrazo(tarefa).prazo)), // "sort out the invoice (thing)"
-  ({ frase }, texto) => !texto.includes(' ') && QUEM.test(frase), // "Ligar", of "ligo pra ele"
+  ({ frase, contextLines }, texto) => (contextLines > 0 ? QUEM.test(texto) : !texto.includes(' ') && QUEM.test(frase)), // "Ligar", of "ligo pra ele"
   ({ frase, contextLines }, texto) => {
     const [dele] = DE_QUEM.exec(texto) ?? [];
     return !!dele && (contextLines > 0 || !frase.includes(dele)); // "Revisar minha apresentação", which is Marcos's
@@ -120,7 +118,7 @@ const ME_LEVA = /(?<!\p{L})(?:me|nos) (?:lev|busc|acompanh|encontr|peg(?:a|ar|ue
 const FICA_COMIGO = /(?<!\p{L})deix[ae] .*comigo/iu;
 /** "a chart of the last (12 months)", "confirmar com o sobre o cachorro", "levar sobre polvos" */
 const FALTA_ALGO = [
-  / (?:the (?:bloody|damn|fucking)|the|an?|of|from|for|last|next|my|his|your|i|she|he|they|we|who)$/i,
+  / (?:a partir|the (?:bloody|damn|fucking)|the|an?|of|from|for|last|next|my|his|your|i|she|he|they|we|who)$/i,
   / (?:[oa]s?|[dn][oa]s?|ao|pr[oa]|com|para|sobre) (?:sobre|se|com|para|pra|por|que) /i,
   /^(?:levar|trazer|mandar|pegar|buscar|comprar|entregar) (?:sobre|e|que) /i,
 ];

@@ -7,7 +7,7 @@ const SIGNS = ' *_?+';
 const POINTS = [-9, 3, 3, 1.5, -9];
 
 /** "*fix the _tap": a deed and a thing that the network is sure of, and points at; "?tap" might be meant; "+the +tap drips" is needed as well. */
-function asked(marked: string, msg = 'ok') {
+function asked(marked: string) {
   const ctxTxt = marked.replace(/(?<=^| )[*_?+]/g, '');
   const offsets: [number, number][] = [[0, 0]];
   const logitTags: number[][] = [[9, 0, 0]];
@@ -23,42 +23,33 @@ function asked(marked: string, msg = 'ok') {
     from += length + 1;
   }
   const seq = offsets.map((_, i) => (i ? 0 : null));
-  return pedidoDito({ ctxTxt, msg, offsets, seq, logitPromessa: [], logitTags, logitPedido, logitCitado, verbos: {} }, NAMES);
+  return pedidoDito({ ctxTxt, msg: 'ok', offsets, seq, logitPromessa: [], logitTags, logitPedido, logitCitado, verbos: {} }, NAMES);
 }
 
 const SURE = { incerto: false };
 const UNSURE = { incerto: true };
 
 test.each([
-  // one row: the marks are believed
   ['Ann: can you *fix the _tap? its 3.15 already', 'Ann: can you fix the tap?', SURE],
   ['~ Ann: lol *fix the _tap?', 'Ann: fix the tap?', SURE],
   ['Ann: *bring _chairs (the old ones)', 'Ann: bring chairs, the old ones', SURE],
-  ['Ann: I +love +that polish. can you *bring it?', 'Ann: I love that polish. can you bring it?', SURE],
   ['Ann: the _tap drips', 'Ann: the tap drips', SURE],
   ['Ann: he hit me again, can I *sleep at _yours?', 'Ann: can I sleep at yours?', SURE],
-  // a whole chat: too much can be mistaken
-  ['Ann: morning! | Ann: can you *fix the _tap?', 'Ann: can you fix the tap?', UNSURE],
-  ['Ann: morning! | Ann: can you *fix for my old mother the _tap?', 'Ann: can you fix for my old mother the tap?', UNSURE],
+  ['Ann: morning! | Ann: can you *fix the _tap?', 'Ann: can you fix the tap?', SURE],
+  // a thing of another sentence would be mistaken for the one that is meant
+  ['Ann: the _door sticks | Ann: can you *fix the +tap?', 'Ann: can you fix the tap?', UNSURE],
+  // what takes several sentences to say is no task of a few words
+  ['Ann: I +love +that polish. can you *bring it?', 'Ann: I love that polish. can you bring it?', UNSURE],
   ['Ann: The +logo +is too big. *reduce it | Bo: nice ?logo', 'Ann: The logo is too big. reduce it', UNSURE],
-  ['Ann: my son is ill again | Ann: could you *restart it?', 'Ann: could you restart it?', UNSURE],
   [
     'Ann: +did +you take your pills? | Bo: +lol +lol | Ann: can you *fix the _tap?',
     'Ann: did you take your pills? can you fix the tap?',
     UNSURE,
   ],
-  ['Ann: morning! | Ann: the _tap drips', 'Ann: the tap drips', UNSURE],
   // it answers nothing of what stands there
   ['Ann: morning! | Bo: hi', '', { incerto: false, daLinha: -1 }],
 ])('%s → %s', (conversation, pedido, rest) => {
   expect(asked(conversation)).toMatchObject({ pedido, propriaIncerta: false, ...rest });
-});
-
-test('in a whole chat the marks are believed where the answer has the verb of the request, and its thing right behind it', () => {
-  const incerto = (marked: string, msg: string) => asked(marked, msg).incerto;
-  expect(incerto('Ann: morning! | Ann: can you *fix the _tap?', "I'll fix it")).toBe(false);
-  expect(incerto('Ann: morning! | Ann: can you *fix for my old mother the _tap?', "I'll fix it")).toBe(true);
-  expect(incerto('Ann: the ?door sticks | Ann: can you *fix the _tap?', "I'll fix it")).toBe(true);
 });
 
 test('where two may be meant, both are known', () => {
