@@ -139,7 +139,8 @@ def vocabulary(code, minilm):
     with get_context('spawn').Pool(4) as pool:
         texts = sum(pool.map(sample_texts, [(code, i, 4000) for i in range(12)], chunksize=1), [])
     vocab = build(texts, lang.vocab_size, lang.whole_words, lang.never_whole)
-    for w in known_words(minilm) if code == 'en' else portuguese_words():
+    written = {w for t in texts for w, _, _ in words(t)}
+    for w in known_words(minilm) if code == 'en' else sorted(portuguese_words().keys() & written):
         if w.isalpha() and w.isascii() and w not in lang.never_whole:
             vocab.setdefault(w, len(vocab))
     return vocab
@@ -148,7 +149,7 @@ def vocabulary(code, minilm):
 def reader(code, vocab, known):
     lang = language(code, 0)
     net = Reader(len(vocab), len(lang.radar_names), len(lang.dump_names))
-    known = {name: torch.from_numpy(np.ascontiguousarray(v)) for name, v in known.items() if 'lean' not in name}      # while it learns it leans nowhere
+    known = {name: torch.tensor(v) for name, v in known.items() if 'lean' not in name}      # while it learns it leans nowhere
     net.load_state_dict({**net.state_dict(), **known})
     return net
 
