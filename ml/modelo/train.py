@@ -168,8 +168,8 @@ def supplies(code, vocab, o):
 
 def practise(net, supply, o):
     """A word that is seldom met learns only then: its row has a learner of its own."""
-    new = [p for name, p in net.named_parameters() if re.match('promise|tags|dump|asked|needed', name)]
-    old = [p for name, p in net.named_parameters() if not re.match('promise|tags|dump|asked|needed|words', name)]
+    new = [p for head in (net.promise, net.tags, net.dump, net.asked, net.needed) for p in head.parameters()]
+    old = [p for part in (net.places, net.sides, net.first, net.layers) for p in part.parameters()]
     top = [o.top, o.top * (10 if o.anew else 2)]
     learner, rows = torch.optim.AdamW([{'params': old}, {'params': new}], o.top, weight_decay=.01), torch.optim.SparseAdam([net.words.weight], 3 * o.top)
     plans = [torch.optim.lr_scheduler.OneCycleLR(learner, top, total_steps=o.steps, pct_start=.1),

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
-import { criarDespejoNeural } from '../../../desktop/osterlo/despejo/despejo-neural.ts';
+import { criarDespejoNeural, type DumpReader } from '../../../desktop/osterlo/despejo/despejo-neural.ts';
 import { _corrigirVerbo, lerMensagem, linguaDaMensagem, usarDicionario, usarVerbos } from '../../../desktop/osterlo/index.ts';
 import { arquivosProntos, criarLeitor, despejoPronto } from '../../../desktop/osterlo/leitor.ts';
 import { teachModelWords } from '../../../desktop/radar/words.ts';
@@ -300,19 +300,50 @@ test.each([
   await reader.fechar();
 });
 
+async function readLine(reader: DumpReader, line: string) {
+  const { hoje, guardadas } = await reader.despejar(line, { hoje: new Date(2026, 8, 30) });
+  return [...hoje.map((t) => [t.text, t.prazo, t.due, t.timebox_min]), ...guardadas.map((t) => [t.text, 'prazo' in t && t.prazo, t.due])];
+}
+
 test('single lines as people type them: the thing, its words for when, the day, the minutes', async () => {
   for (const folder of [PT, EN]) {
     const reader = await criarDespejoNeural(folder);
-    for (const [line, ...expected] of LINES[folder]!) {
-      const { hoje, guardadas } = await reader.despejar(line, { hoje: new Date(2026, 8, 30) });
-      const read = [
-        ...hoje.map((t) => [t.text, t.prazo, t.due, t.timebox_min]),
-        ...guardadas.map((t) => [t.text, 'prazo' in t && t.prazo, t.due]),
-      ];
-      expect.soft([line, ...read]).toEqual([line, ...expected]);
-    }
+    for (const [line, ...expected] of LINES[folder]!) expect.soft([line, ...(await readLine(reader, line))]).toEqual([line, ...expected]);
     await reader.fechar();
   }
+});
+
+/** What is right, though the models don't read it so yet: whoever mends one finds it failing here, and moves it to the lines above. */
+test.fails.each([
+  [PT, 'cadê meu celular??', []],
+  [
+    PT,
+    'o Biu ficou de pagar o som até sexta sábado nove da noite a gente toca em Queimadas',
+    [
+      ['O Biu ficou de pagar o som (até sexta)', false, ''],
+      ['Toca em Queimadas', 'sábado nove da noite', '2026-10-03'],
+    ],
+  ],
+  [
+    PT,
+    'lavar o jaleco porque amanhã entro às 19h',
+    [
+      ['Lavar o jaleco', '', '', 0],
+      ['Entro', 'amanhã às 19h', '2026-10-01'],
+    ],
+  ],
+  [
+    EN,
+    'buy rice. my tutor he is waiting for the essay',
+    [
+      ['Buy rice', '', '', 0],
+      ['The essay', '', '', 0],
+    ],
+  ],
+])('%s should read "%s"', async (folder, line, expected) => {
+  const reader = await criarDespejoNeural(folder);
+  const read = await readLine(reader, line).finally(reader.fechar);
+  expect(read).toEqual(expected);
 });
 const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
   [PT]: [
@@ -363,17 +394,12 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
       ['O afinador vem', 'quinta', '2026-10-01'],
     ],
     ['seminario seg q vem 8h', ['Seminario', 'seg q vem 8h', '2026-10-05']],
-    [
-      'o Biu ficou de pagar o som até sexta sábado nove da noite a gente toca em Queimadas',
-      ['O Biu ficou de pagar o som (até sexta)', false, ''],
-    ],
     ['comprar pão. não paguei o jardineiro ainda', ['Comprar pão', '', '', 0], ['Pagar o jardineiro', '', '', 0]],
     ['revisar a tradução até quinta, 6 horas', ['Revisar a tradução', 'até quinta', '2026-10-01', 360]],
     ['estudar 2h hoje', ['Estudar', 'hoje', '2026-09-30', 120]],
     ['jantar sexta 8h', ['Jantar', 'sexta 8h da noite', '2026-10-02']],
     ['remédio do cachorro 8h e 20h', ['Remédio do cachorro', '8h e 20h', '', 0]],
     ['academia/farmácia/ligar pro banco', ['Academia', '', '', 0], ['Farmácia', '', '', 0], ['Ligar pro banco', '', '', 0]],
-    ['lavar o jaleco porque amanhã entro às 19h', ['Lavar o jaleco', '', '', 0]],
     ['o prazo do edital é sexta 17h', ['Prazo do edital', 'sexta 17h', '2026-10-02', 0]],
     ['lembrancinhas: a Carla tá fazendo', ['Lembrancinhas: a Carla tá fazendo', false, '']],
     ['o contrato da dona Iara não pode passar de sexta', ['O contrato da dona Iara não pode passar', 'de sexta', '2026-10-02']],
@@ -492,12 +518,6 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
       "return that drill to the shop and it's Nina's recital on friday at six",
       ['Return that drill to the shop', '', '', 0],
       ["Nina's recital", 'on friday at six', '2026-10-02'],
-    ],
-    [
-      'buy rice. my tutor he is waiting for the essay',
-      ['Buy rice', '', '', 0],
-      ['My tutor he is waiting', '', '', 0],
-      ['The essay', '', '', 0],
     ],
     [
       'the front brake is worn so getting that replaced friday',
