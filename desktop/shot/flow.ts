@@ -33,13 +33,13 @@ export function createShotRun(app: App, o: ShotOptions & { anchor: () => unknown
 }
 
 async function flow(s: Steps, asked: ReturnType<typeof shotSwitches>, anchor: () => unknown) {
-  const { window, wait, check } = s;
+  const { window, wait } = s;
   s.stepAside();
   window.show(false);
   await wait(1400);
   await s.openPanel();
   await wait(900);
-  check(await s.panelOpen(), 'pet click did not open the panel');
+  await s.until(s.panelOpen, 'pet click did not open the panel');
   if (asked.resize) await resizeCheck(s, anchor);
   if (asked.view) {
     await s.clickIfThere('.triage-later');

@@ -5,6 +5,7 @@ import type { App } from '../app/app.ts';
 import type { Point } from '../bridge/records/page.ts';
 import type { TaskStore } from '../day/task-store.ts';
 import type { Bounds, MenuItem, ShellWindow } from '../shell/shell.ts';
+import { SECOND } from '../time/durations.ts';
 
 export interface ShotOptions {
   day: TaskStore;
@@ -18,6 +19,7 @@ export interface ShotOptions {
 /** No cursor is near. */
 export const FAR: Point = { x: -3000, y: -3000 };
 
+const DRAWN_WITHIN = 10 * SECOND;
 const AREA = '.panel-body [data-label]'; // in the list of "Ajustes"
 
 export function createSteps(app: App, { day, counts, tray, folder, print = console.log }: ShotOptions) {
@@ -44,10 +46,13 @@ export function createSteps(app: App, { day, counts, tray, folder, print = conso
       selector,
       text,
     );
-  /** A view goes no further without what it wants to click. */
-  async function click(selector: string, text = '') {
-    if (!(await clickIfThere(selector, text))) throw new Error(`there is no ${selector}${text && ` with "${text}"`} to click`);
+  /** What a slow machine still draws is waited for. */
+  async function until(holds: () => Promise<unknown>, message: string) {
+    for (const end = Date.now() + DRAWN_WITHIN; !(await holds()); await wait(50)) if (Date.now() > end) throw new Error(message);
   }
+  /** A view goes no further without what it wants to click. */
+  const click = (selector: string, text = '') =>
+    until(() => clickIfThere(selector, text), `there is no ${selector}${text && ` with "${text}"`} to click`);
   const count = (selector: string) => page((selector) => document.querySelectorAll(selector).length, selector);
   const texts = (selector: string) =>
     page((selector) => [...document.querySelectorAll(selector)].map((e) => (e.textContent ?? '').trim()), selector);
@@ -106,6 +111,7 @@ export function createSteps(app: App, { day, counts, tray, folder, print = conso
     },
     print,
     wait,
+    until,
     page,
     click,
     clickIfThere,
