@@ -58,9 +58,9 @@ export async function lerMensagem(
     lidas.push(comAssunto(lida, antes && !antes.promessa ? antes.frase : '', linhas));
   }
   const promessas = umaVez(await comoFoiDito(umaVez(lidas.filter(ehTarefa)), inteira, linhas, ler));
-  // "sábado? infelizmente trabalho, não vou conseguir": one part alone may sound like a yes
-  const aceita = partes.length > 1 && promessas.some(({ contextLines }) => contextLines > 0);
-  const nada = aceita && (await ler(inteira, contextoParaModelo(linhas))).confianca < PROMETE;
+  // "tio, eu faço capa de livro", after "tu faz a planta da casa pra mim?": alone it may sound like a promise
+  const conversa = promessas.length ? contextoParaModelo(linhas) : [];
+  const nada = conversa.length > 0 && (await ler(inteira, conversa)).confianca < AINDA_ASSIM;
   return { lidas, promessas: nada ? [] : promessas };
 }
 
@@ -174,6 +174,8 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, linhas: C
 const FIRME =
   /^(?:will do|on it|consider it done|put me down|sure thing|fechado|combinado|pode deixar|deixa comigo|pode contar)(?!\p{L})/iu;
 const PROMETE = 0.5;
+/** So surely must it still be one beside the conversation. */
+const AINDA_ASSIM = 0.7;
 /** With the conversation, which tells a yes from an answer. */
 const ACEITA = 0.6;
 /** A bare "sim" is a promise when the conversation makes the network sure. */
