@@ -36,7 +36,7 @@ const NADA = 0.99;
 /** From here on another sentence may be what was answered: one time in three it is. */
 const OUTRA = 0.05;
 /** So many words that the task needs make a sentence part of the request: "[the certificate ran out]. can someone renew it?" */
-const PALAVRAS = 0.6;
+const PALAVRAS = 0.25;
 
 type JanelaApontada = JanelaLida & {
   logitPedido: readonly number[]; // where the message points in the conversation; at the first place: nowhere

@@ -157,12 +157,12 @@ def reader(code, vocab, known):
 def supplies(code, vocab, o):
     """For ever: texts of one kind together, and whether they are dumps."""
     with get_context('spawn').Pool(o.threads) as pool:
-        rows = {kind: sum(pool.map(write_texts, [(code, kind, o.seed * 1000 + i, count // 32, vocab) for i in range(32)], chunksize=1), [])
-                for kind, count in (('messages', 30 * o.steps), ('dumps', 18 * o.steps))}
+        rows = {kind: sum(pool.map(write_texts, [(code, kind, o.seed * 1000 + i, count // o.threads, vocab) for i in range(o.threads)], chunksize=1), [])
+                for kind, count in (('messages', 24 * o.steps), ('dumps', 24 * o.steps))}
     rng = random.Random(o.seed)
     messages, dumps = (batches(rows[kind], 2400, rng) for kind in rows)
     while True:
-        heap = rng.random() < .5
+        heap = rng.random() < .6
         yield next(dumps if heap else messages), heap
 
 
@@ -213,6 +213,12 @@ def cost(net, texts, heap):
     return wrong + yes + which + 2 * quoted, {'promise': yes.item(), 'tags': wrong.item(), 'asked': which.item(), 'needed': quoted.item()}
 
 
+def halfway(net, known):
+    """Between what it knew and what it learnt now: that reads better than either."""
+    now = net.state_dict()
+    net.load_state_dict({**now, **{name: (now[name] + torch.tensor(v)) / 2 for name, v in known.items() if 'lean' not in name}})
+
+
 def settle(net, lang, wp):
     """Sets the confidence on the messages held back: a scale and a shift, so that 0.8 is right four times in five."""
     rng, margins, truth = random.Random(0), [], []
@@ -246,7 +252,7 @@ def settle(net, lang, wp):
 # ---- the model folder
 def keen(net):
     """What is missed costs more than a word too many: "nothing here" must be surer, in dumps most of all."""
-    net.tags.lean[0], net.dump.lean[0] = -1.4, -2.85
+    net.tags.lean[0], net.dump.lean[0] = -1.4, -3.05
 
 
 def export(net, file):
@@ -292,6 +298,8 @@ def main():
     net, lang = reader(o.language, vocab, known), language(o.language, 0)
     practise(net, supplies(o.language, vocab, o), o)
     net.eval()
+    if not o.anew:
+        halfway(net, known)
     settle(net, lang, WordPiece(vocab))
     with torch.no_grad():
         keen(net)

@@ -1,6 +1,6 @@
 /** The task's last form. Where rows of a chat had to be understood, it says what the person wrote and what that answers, and guesses nothing. */
 import { escapar, maiuscula, palavra, separar } from '../palavras.ts';
-import { type Conversa, contextoParaModelo, dito, FRASE, PEDE, remetente } from './conversa.ts';
+import { type Conversa, contextoParaModelo, dito, FRASE, remetente } from './conversa.ts';
 import { type ModelReading, type PartReading, type ReadMessage, textoDe } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
 import { diaDito, dizQuando, ehDiaOuHora, prazoDele, quandoDito, quandosDitos } from './prazo-da-tarefa.ts';
@@ -100,11 +100,7 @@ const DUVIDAS: ((lida: Lida, texto: string) => boolean | undefined)[] = [
     return !!dele && (contextLines > 0 || !frase.includes(dele)); // "Revisar minha apresentação", which is Marcos's
   },
   ({ pedido = '' }) => ME_LEVA.test(pedido), // "Levar na escola", after "me leva na escola?"
-  ({ pedido = '' }, texto) => {
-    const [feito, coisa] = [separar(texto)[0], separar(texto).at(-1)].map((dita = '') => dito(pedido).search(palavra(escapar(dita))));
-    return !PEDE.test(pedido) && coisa! >= 0 && coisa! < feito!;
-  }, // "my phone won't open [whatsapp] again"
-  ({ frase }, texto) => FICA_COMIGO.test(frase) && /^deixar /i.test(texto), // "deixa o compressor comigo"
+  ({ contextLines }, texto) => contextLines > 1 && CUIDA.test(texto), // no deed was found: "Take care of the stall"
   (_, texto) => FALTA_ALGO.some((falta) => falta.test(texto)),
 ];
 const entreFeitos = (frase: string, feitos: readonly string[]): string => {
@@ -115,7 +111,7 @@ const LIGA = /\s(?:and|n|&|then|e|aí|depois)\s/iu;
 const QUEM = palavra('her|him|them|it|el[ae]s?');
 const DE_QUEM = palavra('your|ur|my|[st]eus?|[st]uas?|meus?|minhas?');
 const ME_LEVA = /(?<!\p{L})(?:me|nos) (?:lev|busc|acompanh|encontr|peg(?:a|ar|ue)(?!\p{L}))/iu;
-const FICA_COMIGO = /(?<!\p{L})deix[ae] .*comigo/iu;
+const CUIDA = /^(?:cuidar d|take care of )/i;
 /** "a chart of the last (12 months)", "confirmar com o sobre o cachorro", "levar sobre polvos" */
 const FALTA_ALGO = [
   / (?:a partir|the (?:bloody|damn|fucking)|the|an?|of|from|for|last|next|my|his|your|i|she|he|they|we|who)$/i,

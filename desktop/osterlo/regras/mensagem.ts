@@ -175,11 +175,11 @@ const FIRME =
   /^(?:will do|on it|consider it done|put me down|sure thing|fechado|combinado|pode deixar|deixa comigo|pode contar)(?!\p{L})/iu;
 const PROMETE = 0.5;
 /** So surely must it still be one beside the conversation. */
-const AINDA_ASSIM = 0.7;
+const AINDA_ASSIM = 0.4;
 /** With the conversation, which tells a yes from an answer. */
 const ACEITA = 0.6;
 /** A bare "sim" is a promise when the conversation makes the network sure. */
-const TALVEZ = 0.2;
+const TALVEZ = 0.05;
 /** Perhaps a promise, but without a task, or with one that names nothing to act on. */
 function deixaEmAberto(lida: ModelReading): boolean {
   if (!lida.promessa) return lida.confianca >= TALVEZ;

@@ -52,7 +52,14 @@ export function aRadar({ pt, en, cloud, app: started }: RadarWorld = {}) {
       asked.push(lingua);
       const found = readings![[message, ...conversation].join(' | ')];
       if (found instanceof Error) throw found;
-      return { promessa: Boolean(found), confianca: found ? 1 : 0, tarefa: found ?? '', partes: NO_PIECES, lingua, ms: 5 };
+      return {
+        promessa: Boolean(found),
+        confianca: found || readings![message] ? 1 : 0,
+        tarefa: found ?? '',
+        partes: NO_PIECES,
+        lingua,
+        ms: 5,
+      };
     },
   });
   const models: any = { pt: model('pt', pt), en: model('en', en), stop: () => stopped.models++ };
