@@ -2,7 +2,7 @@
 import { letras, palavra, semAcento, separar } from '../palavras.ts';
 import { NOMES_COMO_VERBOS, PASSO_EM, VOU_AI } from './listas.ts';
 import { acoesEn } from './partes-en.ts';
-import { dobrar, EXAGERO, ehHabito } from './recusas.ts';
+import { dobrar, ehHabito } from './recusas.ts';
 import { ehVerbo, type Idioma } from './vocabulario.ts';
 
 /** What may stand between "e" and its verb. */
@@ -30,7 +30,7 @@ interface Corte {
 
 /** "vou te mandar a planilha e colocar na pasta" → "vou te mandar a planilha", "vou colocar na pasta" */
 function acoes(frase: string): string[] {
-  if (ehHabito(dobrar(frase), 'pt') || EXAGERO.test(dobrar(frase))) return [frase];
+  if (ehHabito(dobrar(frase), 'pt')) return [frase];
   const lista = separar(frase);
   const simples = lista.map(letras);
   const cortes = acharCortes(lista, simples);
