@@ -64,10 +64,6 @@ export const PEDE = new RegExp(
   'iu',
 );
 
-/** "I'd grab him by 5.30", "hoje termino a parede": what the others do themselves is never asked for. */
-export const CONTA_DE_SI =
-  /^(?:(?:and|but|e|mas|also|oh|ok|well|hoje|amanh[ãa]|agora) )*(?:i(?:['’]?(?:d|ll?|m|ve|s))?|we(?:['’]?(?:ll|ve|re))?|he|she|nobody|eu|te \p{L}+o(?!\p{L})|t[ôo]|estou|vou|chego|termino|ninguém|a gente|el[ea]|s[óo] (?:vejo|chego|saio)) /iu;
-
 /** The sentences of a row: "o Dr. Fábio adoeceu. E eu?" has two. */
 export const FRASE = new RegExp(
   `(?:[^.!?]|[.!?](?=\\S)|(?<=(?<!\\p{L})(?:${comMaiuscula(`${ABREVIADAS}|arts?`)}))\\.(?= [\\p{Lu}\\d]))+[.!?]*`,

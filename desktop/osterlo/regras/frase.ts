@@ -47,10 +47,7 @@ export function completarPelaFrase<T extends ModelReading | undefined>(lida: T, 
   const meio = verbo && escolherMeio(doModelo, restoDaFrase(mensagem, verbo, dentroDe(prazo)), pessoa);
   if (!meio) return inteira;
   const quem = semAcento(separar(pessoa).at(-1));
-  const jaDiz =
-    JA_TEM_PESSOA.test(` ${meio.join(' ')}`) ||
-    PRA_ELE.test(meio.join(' ')) ||
-    (quem && meio.some((palavra) => semAcento(palavra) === quem));
+  const jaDiz = JA_TEM_PESSOA.test(` ${meio.join(' ')}`) || (quem && meio.some((palavra) => semAcento(palavra) === quem));
   const [coisa, quando] = prazo ? [meio.join(' '), dentroDe(prazo)] : comPrazoNoFim(meio.join(' '));
   const tarefa = `${maiuscula(semAcento(verbo))} ${coisa}${jaDiz ? '' : pessoa}${quando && ` (${quando})`}`;
   return { ...inteira, promessa: true, tarefa, pelaFrase: true };
@@ -63,14 +60,10 @@ export const ELE = /(?<!\p{L})((?:para|pra|com|a) )?el[ae]s?(?!\p{L})/iu;
 export function dizComQuem(lida: ModelReading, mensagem: string): boolean {
   const { texto, prazo } = semPrazo(lida.tarefa ?? '');
   const [verbo = ''] = separar(texto);
-  if (/^(?:Ligar|Telefonar)$/.test(verbo) && TE_LIGO.test(mensagem)) return true;
   return lida.lingua !== 'en' && FALAR_OU_IR.test(verbo) && QUEM_OU_ONDE.test(restoDaFrase(mensagem, verbo, dentroDe(prazo)).join(' '));
 }
-const TE_LIGO = /(?<!\p{L})te (?:ligo|telefono|ligar|telefonar)(?!\p{L})/iu;
 const FALAR_OU_IR = /^(?:ligar|telefonar|falar|conversar|visitar|encontrar|avisar|chamar|passar|ir)$/i;
 const QUEM_OU_ONDE = /^(?:pr[ao]s?|para|com|n[oa]s?|[oa]s?|ao|à|minha|meu) (?!el[ae]s?(?!\p{L}))\p{L}{2}/iu;
-
-const PRA_ELE = /^(?:(?:pra|para|com) )?el[ae]s?(?!\p{L})/iu;
 
 /** The words between the verb and the person, when the message has better ones than the model marked. */
 function escolherMeio(doModelo: string[], daMensagem: string[], pessoa: string): string[] | null {

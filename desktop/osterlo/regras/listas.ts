@@ -36,8 +36,6 @@ export const ehRiso = (palavra: string): boolean => RISO.test(letras(palavra));
 
 /** "passo aí às 7", "subo aí depois da janta": going there is no deed of its own. */
 export const VOU_AI = /(?<!\p{L})(?:passo|vou|subo|desço|volto|chego|apareço|corro) (?:a[ií]|l[aá])(?!\p{L})/iu;
-/** "passo na farmácia e levo" */
-export const PASSO_EM = /(?<!\p{L})passo (?:n[oa]|em|pel[oa])(?!\p{L})/iu;
 export const IR = /^(?:passar|subir|descer|voltar|chegar|aparecer|correr|ir)(?!\p{L})/iu;
 
 const NOME = "\\p{Lu}[\\p{L}'’-]*";

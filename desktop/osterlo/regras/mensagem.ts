@@ -147,7 +147,7 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, linhas: C
   const { lida: comCoisa, linha } = comObjetoDoPedido(comVerbo, mensagem, dele);
   if (!ehTarefa(comCoisa)) {
     // "sure, when I get home", after "could you measure it?": a yes, whatever was marked
-    const aceita = (segunda?.confianca ?? 0) >= ACEITA || (doPedido && FIRME.test(mensagem));
+    const aceita = (segunda?.confianca ?? 0) >= ACEITA;
     if (!aceita || lidas.length < 2 || /^[^.!]*\?$/.test(mensagem)) return { ...propria, ms }; // "this thurs or next?"
     return { ...segunda, promessa: true, tarefa: segunda.pedido || mensagem, incerto: true, confianca, ms, contextLines: lidas.length };
   }
@@ -170,9 +170,6 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, linhas: C
   };
 }
 
-/** No small talk, whatever follows: "fechado mana, melhoras pra ela" */
-const FIRME =
-  /^(?:will do|on it|consider it done|put me down|sure thing|fechado|combinado|pode deixar|deixa comigo|pode contar)(?!\p{L})/iu;
 const PROMETE = 0.5;
 /** So surely must it still be one beside the conversation. */
 const AINDA_ASSIM = 0.4;

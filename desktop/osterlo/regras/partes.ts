@@ -1,6 +1,6 @@
 /** Cuts a message into sentences, and a sentence of two promises into both. */
 import { letras, palavra, semAcento, separar } from '../palavras.ts';
-import { NOMES_COMO_VERBOS, PASSO_EM, VOU_AI } from './listas.ts';
+import { NOMES_COMO_VERBOS } from './listas.ts';
 import { acoesEn } from './partes-en.ts';
 import { dobrar, ehHabito } from './recusas.ts';
 import { ehVerbo, type Idioma } from './vocabulario.ts';
@@ -35,7 +35,7 @@ function acoes(frase: string): string[] {
   const simples = lista.map(letras);
   const cortes = acharCortes(lista, simples);
   const pedacos = [{ de: 0 }, ...cortes].map(({ de }, n) => lista.slice(de, cortes[n]?.ate));
-  if (!cortes.length || pedacos.some((pedaco) => pedaco.length < 2 && !(VOU_AI.test(frase) || PASSO_EM.test(frase)))) return [frase];
+  if (!cortes.length || pedacos.some((pedaco) => pedaco.length < 2)) return [frase];
   const marca = MARCA_INICIO.exec(pedacos[0]!.join(' '))?.[0];
   if (!marca && !pedacos[0]!.some((_, i) => ehVerbo(simples, i))) return [frase];
 

@@ -1,7 +1,7 @@
 /** What the conversation asks of the person, for a promise that leaves it open: "pode deixar", "te mando amanhã". Portuguese only. */
 import { infinitivoDoPedido, montarTarefa, type TaskPieces, verboDePerifrase } from '../montagem.ts';
 import { ANTES, conjunto, letras, palavra, semAcento, separar } from '../palavras.ts';
-import { CONTA_DE_SI, type ContextLine, FRASE, dito as falaDe, PEDE } from './conversa.ts';
+import { type ContextLine, FRASE, dito as falaDe, PEDE } from './conversa.ts';
 import { palavrasSeguidas, semPronomeNaFrente } from './depois-do-verbo.ts';
 import { ehTarefa, type ModelReading, partesPt } from './leitura.ts';
 import { ENCHE_FIM, ehRiso, IR, SOLTA_FIM, semFim, temCoisa, VOU_AI } from './listas.ts';
@@ -146,8 +146,7 @@ export function pedeQueNao(linhas: readonly ContextLine[], tarefa: string, mensa
   if (!verbo || separar(mensagem).map(letras).some(igual)) return false;
   const nega = new RegExp(`${ANTES}${NAO[lingua]}$`, 'u');
   const todas = linhas.flatMap((linha) => falaDe(linha).match(FRASE) ?? []);
-  const frases = todas.filter((frase) => !CONTA_DE_SI.test(frase.trim()));
-  const pedidos = frases.flatMap((frase) => {
+  const pedidos = todas.flatMap((frase) => {
     const dita = semAcento(frase).replaceAll('’', "'");
     const dessa = CUIDAR.test(verbo) && coisa.some((w) => w.length > 3 && dita.includes(w));
     return [...dita.matchAll(/[a-z]+/g)].flatMap(({ 0: w, index }) => {

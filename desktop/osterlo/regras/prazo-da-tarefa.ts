@@ -53,7 +53,7 @@ function prazoDito(lida: Lida, prazo: string, linhas: Conversa): [prazo: string,
     const eDele = !/ (?:d[aeo]|of|from) $/i.test(antes) && !deOutroFato(pedido, doPedido.texto); // not "o atestado do dia 12"
     return [eDele ? ` (${doPedido.texto})` : '', false];
   }
-  const deOutraCoisa = !pedido || (TEM_HORA.test(dele) && (SO_HORA.test(dele) || !E_LA.test(pedido)));
+  const deOutraCoisa = !pedido || TEM_HORA.test(dele);
   return [deOutraFrase && deOutraCoisa ? '' : prazo, deOutraFrase];
 }
 
@@ -66,11 +66,10 @@ function comODia({ lingua, frase, pedido = '' }: Lida, prazo: string): string {
     .acharQuandos(pergunta)
     .filter(({ texto }) => semDia(texto) !== texto);
   const [dia] = dias;
-  return dia && dias.length === 1 && !LIMITE.test(dia.texto) ? ` (${soDia(dia.texto)} ${hora})` : prazo;
+  return dia && dias.length === 1 ? ` (${soDia(dia.texto)} ${hora})` : prazo;
 }
 const PERGUNTA = /\?|(?<!\p{L})(?:pode|can|could)(?!\p{L})/iu;
 const ATE = /^(?:by|before|até|antes) /i;
-const LIMITE = /^(?:at[ée]|pr[ao]|para|by|before|until|till?|for|due) /i;
 /** Where somebody comes at an hour, it is the day that was asked for. */
 const VOU_LA = palavra(
   "t[ôo] (?:a[íi]|l[áa])|chego|passo|estarei|busco|pego|pode marcar|be there|see (?:you|u)|come|pop|pick|works|i['’]?ll be",
@@ -98,14 +97,12 @@ const DE_UM_DIA = /(?:^| )(?:my|your|the|of|d[aeo]) $/i;
 function deOutroFato(linha: string, dia: string): boolean {
   const [antes = '', depois] = linha.split(dia);
   if (depois === undefined) return false;
-  if (/^(?:till?|until|até) /i.test(dia) && SEM.test(antes)) return true; // "I'm without a car til Friday"
   return (
     (!/^(?:by|before|até) /i.test(dia) && (VOLTO.test(antes) || (PASSOU.test(antes) && !AINDA_VEM.test(dia)))) ||
     / (?:desde|since) $/i.test(antes) ||
     /^ vez/i.test(depois)
   );
 }
-const SEM = /\s(?:sem|without|out|off|away|gone|fora|fechad[oa]|closed)(?: \S+){0,2} $/i;
 /** "o cimento deu só pra hoje", "they had their baby Tuesday" */
 const PASSOU =
   /(?:^|\s)(?:\p{L}+[eio]u(?<!(?:^|\s)(?:meu|seu|teu|you|vou|sou|dou|estou))|had|was|were|went|came|\p{L}{3,}ed(?<!need))(?: (?!to )\S+){0,2} $/iu;
@@ -128,6 +125,3 @@ const DIZ_QUANDO = palavra(
 const soDizQuando = (linha: string, quando: string): boolean =>
   linha.includes(quando) && separar(dito(linha).replace(quando, ' ')).length < 3;
 const TEM_HORA = /\d[:.h]|\dh?$/i;
-const SO_HORA = /^\D{0,5}\d/;
-/** An hour that was told of something else in the chat is the request's where it happens there: "please bring the x-ray". */
-const E_LA = /(?<!\p{L})(?:bring|wear|open|come|traga|traz|leve|leva|abr[ae]|abrir|ler)(?!\p{L})/iu;
