@@ -1,6 +1,6 @@
 /**
  * Turns one sent message into promises. The message decides whether it is one; the conversation beside it
- * only completes what the message leaves open. All steps, in order:
+ * completes what the message leaves open, and may show that nothing was taken on. All steps, in order:
  *
  *   comSim               "not at all", after "would you mind …?", is a yes
  *   semAssinatura        "Envio amanhã. Att., Renata Prado" → "Envio amanhã."
@@ -16,6 +16,7 @@
  *   comAssunto           "o filtro some no menu. vou deixar mais fácil" → Deixar mais fácil — o filtro some no menu
  *   comoFoiDito          where a task put together so may be wrong, it is what the person wrote of it, and what that answers:
  *                        "I'll drop it round — Lia: can I borrow the drill?"
+ *   AINDA_ASSIM          "eu faço capa de livro" is none, after "tu faz a planta da casa pra mim?"
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
 import { semGritar } from '../preparar.ts';
