@@ -16,7 +16,7 @@
  *   comAssunto           "o filtro some no menu. vou deixar mais fácil" → Deixar mais fácil — o filtro some no menu
  *   comoFoiDito          where a task put together so may be wrong, it is what the person wrote of it, and what that answers:
  *                        "I'll drop it round — Lia: can I borrow the drill?"
- *   AINDA_ASSIM          "eu faço capa de livro" is none, after "tu faz a planta da casa pra mim?"
+ *   AINDA_ASSIM          "dá sim, a confeitaria é do lado", after "posso pegar o bolo, mas só às 4", takes nothing on
  */
 import { letrasEDigitos, palavra, semAcento, separar } from '../palavras.ts';
 import { semGritar } from '../preparar.ts';
@@ -59,7 +59,7 @@ export async function lerMensagem(
     lidas.push(comAssunto(lida, antes && !antes.promessa ? antes.frase : '', linhas));
   }
   const promessas = umaVez(await comoFoiDito(umaVez(lidas.filter(ehTarefa)), inteira, linhas, ler));
-  // "tio, eu faço capa de livro", after "tu faz a planta da casa pra mim?": alone it may sound like a promise
+  // alone it may have sounded like a promise
   const conversa = promessas.length ? contextoParaModelo(linhas) : [];
   const nada = conversa.length > 0 && (await ler(inteira, conversa)).confianca < AINDA_ASSIM;
   return { lidas, promessas: nada ? [] : promessas };

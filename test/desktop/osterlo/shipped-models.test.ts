@@ -293,6 +293,20 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [[], "I've put your hose back in the shed, thanks for the loan"],
   [[], "I've booked the table for 7 tomorrow"],
   [[], 'Please could you send me your bank details so we can set you up on payroll.'],
+  [
+    [],
+    'dá sim, a confeitaria é do lado do salão',
+    'Lívia: quem vai pegar o bolo amanhã?',
+    'Cadu: eu posso, mas só depois das 4',
+    'Lívia: a festa é 5',
+    'Cadu: dá tempo',
+  ],
+  [
+    [],
+    'kierans getting her, hes already got the wheelchair in the boot',
+    'Ellie: whos picking up nan from the hospital',
+    'Ellie: 3ish if pharmacy hurry up',
+  ],
   // beside such words, something is promised
   [['Tirar o lixo (agora)'], 'tirei não, tiro agora', 'Ana: tirou o lixo?'],
   [['Abrir o portão'], 'o porteiro tá vindo e eu abro', 'Ana: quem abre o portão?'],
