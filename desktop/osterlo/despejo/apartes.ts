@@ -1,5 +1,5 @@
 /** Is this only said of the thing before it? "o laudo, ela precisa até sexta" is one thing, "library fines, pay that" too. */
-import { aparar, palavra, palavras } from '../palavras.ts';
+import { aparar, palavras } from '../palavras.ts';
 import type { Coisa, Despejo, Dito } from './coisa.ts';
 import { CERTO, inicioDaOracao, primeira } from './coisa.ts';
 import { VEM } from './de-quem.ts';
@@ -80,7 +80,6 @@ const RELACOES: readonly [Relacao, (par: Par) => boolean][] = [
   ['junta', ({ esta }) => PRECISA.test(esta) || ELES_QUEREM.test(esta) || PEDE_ALGUEM.test(esta)],
   ['fala dela', ({ esta, certa }) => !certa && SO_ELE.test(esta)],
   ['fala dela', ({ antes, c, esta }) => antes.tipo === 'OUTRA' && c.tipo === 'OUTRA' && ELE_TRAZ.test(esta)],
-  ['fala dela', ({ antes, c, dita, entre, esta }) => antes.tipo === 'OUTRA' && c.tipo === 'OUTRA' && DISSE.test(dita + entre + esta)],
   ['fala dela', ({ c, antes, esta }) => (!!c.falta && antes.tipo !== 'DATA' && MAL_COMECEI.test(c.falta)) || SO_NAO_FIZ.test(esta)],
   ['como está', ({ dita, entre, esta }) => SO_VIRGULA.test(entre) && ESTRAGADA.test(dita) && CURA.test(esta)],
   ['fala dela', ({ entre, certa, pedeEsta }) => !certa && QUE.test(entre) && !pedeEsta],
@@ -117,7 +116,7 @@ function soAponta({ antes, c, d, dita, entre, esta, certa, pedeDita, temQuando }
     certa &&
     ((pedeDita && dita.split(' ').length > 2) || // "sign the contract and [drop it off]"
       (temQuando && (/[.!?]\s/.test(entre) || entreElas(antes.ini))) || // "levar o Theo 16h, [buscar] 17h30"
-      (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA' && !QUER.test(dita))); // "Sinéad checks the rota, [pin it up]"
+      (antes.tipo === 'OUTRA' && c.tipo !== 'OUTRA')); // "Sinéad checks the rota, [pin it up]"
   if (outroFeito || (OUTRA_DITA.test(entre) && entreElas(antes.fim))) return false;
   const nomeada = antes.tipo === 'HOJE' && !pedeDita && SO_VIRGULA.test(entre); // "gelo, [encomendar 10 sacos]"
   const semCoisa = !/^n[ãa]o /i.test(dita) && pedeCoisa(esta, nomeada); // not "se ele não responder, [cobrar]"
@@ -255,12 +254,8 @@ const SO_ELE = /^(?:el[ea]s?|s?he|they) \p{L}+$/iu;
 /** "Lee has the spare fob, [he's dropping it round]" */
 const ELE_TRAZ =
   /^(?:(?:s?he|they)(?:['’]?(?:s|re|ll)| will| is| are)? \p{L}+ (?:it|them)(?!\p{L})|el[ea]s? (?:(?:vai|v[ãa]o) )?(?:me )?(?:traz(?:em|er)?|devolve[mr]?|manda[mr]?|entrega[mr]?|busca[mr]?)$)/iu;
-/** "the Wesley owes me eighty and said [he'll pay friday]", "o Wesley me deve 80 e falou que [faz o pix] sexta" */
-const DISSE = /^\S+(?: \S+)* (?:and|e) (?:said|says|falou|disse) (?!.*(?:[.;!?]|,\s))/iu;
 /** "mum wants [picking up from the station]" */
 const PEDE = /\s(?:needs?|wants?|precisam? de|quer)$/i;
-/** "Amir needs trousers" */
-const QUER = palavra('needs?|wants?|asked|precisam?|quer(?:em)?|pedi(?:u|ram)');
 /** "the form [needs Moira's signature]" */
 const PRECISA = /^(?:needs?|precisa|must|tem que) /i;
 

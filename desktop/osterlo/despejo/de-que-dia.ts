@@ -122,8 +122,6 @@ const TEM =
 const QUE = /(?:^|\s)(?:que|q|pois|porque|pq|cos|because) $/i;
 /** "pay the plumber, he was here on monday" */
 const PASSOU = palavra('was|were|came|turned|foi|veio|esteve|fez');
-/** "ela mamou às três" */
-const CONTOU = palavra('(?!vou|sou|dou|estou)\\p{L}{2,}ou');
 
 function naFrase(dito: Dito, coisas: readonly Coisa[], d: Despejo): Coisa | undefined {
   const [antes, depois] = vizinhas(dito, coisas, d);
@@ -131,7 +129,7 @@ function naFrase(dito: Dito, coisas: readonly Coisa[], d: Despejo): Coisa | unde
   // "procurar a receita e, no sábado às 16h, [ir ao batizado]"
   if (/(?:^|\s)(?:e|and),? $/i.test(d.texto.slice(Math.max(0, dito.ini - 5), dito.ini)) && nela(depois)) return depois;
   const oracao = d.texto.slice(inicioDaOracao(d, dito.ini), dito.ini);
-  if (POR_QUE.test(oracao) || PASSOU.test(oracao) || (dito.hora && !dito.due && CONTOU.test(oracao))) return;
+  if (POR_QUE.test(oracao) || PASSOU.test(oracao)) return;
   if (/(?:^|\s)(?:not|n[ãa]o)(?: \S+)? $/i.test(d.texto.slice(Math.max(0, dito.ini - 12), dito.ini))) return; // "I wanted to go, but not [this week]"
   return (
     nela(antes) ??

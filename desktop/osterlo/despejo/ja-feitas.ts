@@ -114,7 +114,6 @@ export function nadaAFazer({ ini, fim, quando, tipo, certeza }: Coisa, { texto, 
   const contada = () => !/[,;:] /.test(nela) && CONTADA.test(`${oracao.charAt(0).toLowerCase()}${oracao.slice(1)} `);
   if (tipo === 'OUTRA')
     return (
-      MANDOU.test(nela) ||
       JA.test(nela) ||
       (!quando.some(({ due }) => due > hoje) && contada()) ||
       (!AINDA_FALTA.test(nela) && FOI.test(nela) && NELA_RESOLVIDA.test(nela))
@@ -146,8 +145,6 @@ export function nadaAFazer({ ini, fim, quando, tipo, certeza }: Coisa, { texto, 
 /** "gym done this morning, [get in]", "did the reading!!! [look at me]" */
 const EXCLAMA =
   /^(?:get in|come on|go on|go me|look at (?:me|us)|let me (?:see|think)|let['’]?s (?:go|see)|here we go|(?:olha|veja) s[óo]|olha (?:eu|isso)|vamos (?:l[áa]|ver)|deixa eu (?:ver|pensar)|(?:deixe|deixa)-me ver|bora(?: l[áa])?)$/i;
-/** "[minha mãe mandou] tirar o lixo": the deed is a thing of its own. */
-const MANDOU = /^(?!.*\s(?:se|if) ).*\s(?:mandou|pediu pr[ao](?: eu)?|quer que eu|(?:told|asked|wants) me to)$/i;
 const JA =
   /(?:^| )(?:j[áa] (?!venc|acab|quebr|passou)\p{L}+(?:ou|eu|iu|ei|i|aram|eram|iram)|already \p{L}+(?:ed|en|nt|id|ne|ght|ut|ot))(?!\p{L})/iu;
 
