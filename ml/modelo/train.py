@@ -133,9 +133,8 @@ def tensors(rows):
 
 
 # ---- learning
-def vocabulary(code, minilm):
+def vocabulary(lang, code, minilm):
     """The pieces that the texts are full of, then all words whose meaning is known."""
-    lang = language(code, 0)
     with get_context('spawn').Pool(4) as pool:
         texts = sum(pool.map(sample_texts, [(code, i, 4000) for i in range(12)], chunksize=1), [])
     vocab = build(texts, lang.vocab_size, lang.whole_words, lang.never_whole)
@@ -146,8 +145,7 @@ def vocabulary(code, minilm):
     return vocab
 
 
-def reader(code, vocab, known):
-    lang = language(code, 0)
+def reader(lang, vocab, known):
     net = Reader(len(vocab), len(lang.radar_names), len(lang.dump_names))
     known = {name: torch.tensor(v) for name, v in known.items() if 'lean' not in name}      # while it learns it leans nowhere
     net.load_state_dict({**net.state_dict(), **known})
@@ -288,14 +286,15 @@ def main():
     o = a.parse_args()
     torch.set_num_threads(o.threads)
     torch.manual_seed(o.seed)
+    lang = language(o.language, 0)
     if o.anew:
-        vocab = vocabulary(o.language, o.anew)
+        vocab = vocabulary(lang, o.language, o.anew)
         known = first(o.anew, o.language, vocab)
     else:
         known = learned(o.folder / 'osterlo.onnx')
         words_ = json.loads((o.folder / 'tokenizer.json').read_text('utf8'))['model']['vocab']
         vocab = {w: i for w, i in words_.items() if i < len(known['words.weight'])}
-    net, lang = reader(o.language, vocab, known), language(o.language, 0)
+    net = reader(lang, vocab, known)
     practise(net, supplies(o.language, vocab, o), o)
     net.eval()
     if not o.anew:

@@ -4,7 +4,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { APP_DIR } from '../../desktop/files/paths.ts';
 import { criarDespejoNeural } from '../../desktop/osterlo/despejo/despejo-neural.ts';
-import { semDoisPontos, semInterrogacao } from '../../desktop/osterlo/despejo/janelas.ts';
+import { comoARedeVe } from '../../desktop/osterlo/despejo/janelas.ts';
 import { INGLES, PORTUGUES } from '../../desktop/osterlo/despejo/lingua.ts';
 import { semVoltas } from '../../desktop/osterlo/despejo/voltou-atras.ts';
 import { lerJson } from '../../desktop/osterlo/leitor.ts';
@@ -32,7 +32,7 @@ export async function main(args: string[]) {
     const nota = { coisas: 0, faltam: 0, sobram: 0 };
     for (const marcado of despejos.split(/\n\s*\n/)) {
       const { texto, marcas } = semMarcas(marcado.trim(), MARCADA);
-      const { offsets, seq } = encodePar('', semInterrogacao(semDoisPontos(texto)).replaceAll('\n', '|'), Number.POSITIVE_INFINITY);
+      const { offsets, seq } = encodePar('', comoARedeVe(texto).replaceAll('\n', '|'), Number.POSITIVE_INFINITY);
       if (!texto || offsets.length > UMA_JANELA || texto.split(/\s+/).length > 100) continue;
       if (semVoltas(texto, lingua === 'en' ? INGLES : PORTUGUES, DIA_DE_REFERENCIA()) !== texto) continue; // the marks would slip
       const data = offsets.flatMap(([ini, fim], i) => {

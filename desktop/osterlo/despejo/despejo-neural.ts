@@ -8,7 +8,7 @@ import { carregarTokenizador, type Trecho } from '../tokenizer.ts';
 import { formaDe } from '../verbos.ts';
 import { ditosDe } from './ditos.ts';
 import { dizer } from './dizer.ts';
-import { _janelas, comLetrasEmLinhas, metades, semDoisPontos, semInterrogacao } from './janelas.ts';
+import { _janelas, comLetrasEmLinhas, comoARedeVe, metades } from './janelas.ts';
 import { INGLES, PORTUGUES } from './lingua.ts';
 import { lugares } from './lugares.ts';
 import { type Peca, palavrasMarcadas } from './palavras-marcadas.ts';
@@ -68,8 +68,8 @@ export async function criarDespejoNeural(dir: string, opcoes: DumpReaderOptions 
       const achados = lingua.acharQuandos(cru); // the slowest look at a text
       const texto = semVoltas(cru, lingua, dia, achados);
       const pecas: Peca[] = [];
-      const afirmado = semInterrogacao(semDoisPontos(texto));
-      for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(afirmado, janela)));
+      const visto = comoARedeVe(texto);
+      for (const janela of _janelas(texto)) pecas.push(...(await lerJanela(visto, janela)));
       const palavras = palavrasMarcadas(texto, pecas, tags);
       const ditos = ditosDe(texto, palavras, lingua, dia, texto === cru ? achados : undefined);
       const despejo = { texto, palavras, ditos, lugar: lugares(texto), lingua, verbos, hoje: iso(dia), duvida, infinitivo, verbo };

@@ -71,7 +71,7 @@ export const comLetrasEmLinhas = (texto: string): string =>
 const PERGUNTA =
   /^\W*(?:cad[êe]|onde|quando|quem|qua(?:l|is)|quant[oa]s?|que horas|o que|por ?qu[eê]|pq|como|ser[áa]|where|when|who|what|why|which|how)(?!\p{L})/iu;
 /** "academia???" is a task that somebody isn't sure of: the model reads it with a full stop, unless a question word begins it. */
-export const semInterrogacao = (texto: string): string =>
+const semInterrogacao = (texto: string): string =>
   texto.replace(/\?+/g, (marcas, posicao: number) => {
     const oracao = texto
       .slice(Math.max(0, posicao - MAIOR_PERGUNTA), posicao)
@@ -82,4 +82,7 @@ export const semInterrogacao = (texto: string): string =>
 const MAIOR_PERGUNTA = 200;
 
 /** "buy: milk, eggs, soap" is one errand, as "buy milk, eggs, soap" is. */
-export const semDoisPontos = (texto: string): string => texto.replace(/^([ \t]*(?:comprar?|buy|get)):/gim, '$1 ');
+const semDoisPontos = (texto: string): string => texto.replace(/^([ \t]*(?:comprar?|buy|get)):/gim, '$1 ');
+
+/** A dump as the network sees it; each letter keeps its place. */
+export const comoARedeVe = (texto: string): string => semInterrogacao(semDoisPontos(texto));
