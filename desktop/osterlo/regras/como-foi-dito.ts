@@ -4,7 +4,7 @@ import { type Conversa, contextoParaModelo, dito, FRASE, remetente } from './con
 import { type ModelReading, type PartReading, type ReadMessage, textoDe } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
 import { diaDito, dizQuando, ehDiaOuHora, prazoDele, quandoDito, quandosDitos } from './prazo-da-tarefa.ts';
-import { comecaComSim, pedacosDe, semRuido } from './ruido.ts';
+import { comecaComSim, semRuido } from './ruido.ts';
 import { soAponta } from './so-aponta.ts';
 
 export type Lida = PartReading & { frase: string; enviada: string }; // the sentence as it was sent
@@ -22,7 +22,6 @@ export async function comoFoiDito<T extends Lida>(lidas: readonly T[], mensagem:
   if (!ditas.length) return [...new Set(lidas.map(({ enviada }) => enviada))].flatMap((enviada) => daFrase(lidas, enviada, mensagem));
 
   const inteira = await ler(mensagem, ditas);
-  const fora = inteira.pedido ? await semPromessa(mensagem, inteira, ler) : NADA;
   const marcadas = marcasDe(inteira).filter((marca) => mensagem.includes(marca));
   const marcada = (frase: string) => marcadas.some((marca) => frase.includes(marca));
   const doDia = umaPorDia(lidas.filter((lida) => (!lida.contextLines || lida.doProprio) && marcada(lida.frase)));
@@ -37,30 +36,12 @@ export async function comoFoiDito<T extends Lida>(lidas: readonly T[], mensagem:
   const frases = frasesDe(mensagem).filter((frase) => marcada(frase) || comecaComSim(frase));
   const marcadasEm = lidas.filter(({ frase }) => marcada(frase));
   const lida = marcadasEm.find(diaDito) ?? marcadasEm[0] ?? lidas[0]!;
-  return [comOQuePediram(lida, frases.length ? frases : lidas.map(({ enviada }) => enviada), inteira, linhas, fora)];
+  return [comOQuePediram(lida, frases.length ? frases : lidas.map(({ enviada }) => enviada), inteira, linhas)];
 }
-
-/** "I'll take him out in the mornings, [don't you dare try it on one crutch]": what alone promises nothing, and names neither thing nor day. */
-async function semPromessa(mensagem: string, { lingua, partes }: ModelReading, ler: ReadMessage): Promise<ReadonlySet<string>> {
-  const coisas = (partes?.objeto ?? []).map(textoDe);
-  const pedacos = pedacosDe(mensagem).slice(0, MUITOS).reverse();
-  const fora = new Set<string>();
-  for (const [i, pedaco] of pedacos.entries()) {
-    const antesDela = fora.size < i; // "[segunda eu saio mais cedo], pego e deixo aí"
-    const basta = !ehDiaOuHora(lingua, pedaco) ? PROMETE : antesDela ? 0 : TALVEZ;
-    if (!coisas.some((coisa) => pedaco.includes(coisa)) && (await ler(pedaco, [])).confianca < basta) fora.add(pedaco);
-  }
-  return pedacos.every((pedaco) => fora.has(pedaco)) ? NADA : fora;
-}
-const NADA: ReadonlySet<string> = new Set();
-const MUITOS = 12;
-/** How surely a piece must promise something to stay; one with a day or an hour needs hardly any of it. */
-const PROMETE = 0.35;
-const TALVEZ = 0.03;
 
 const frasesDe = (mensagem: string): string[] => (mensagem.match(FRASE) ?? []).map((frase) => frase.trim());
 const feitosDe = ({ partes }: Partial<ModelReading>): string[] => [...(partes?.acao ?? []), ...(partes?.objeto ?? [])].map(textoDe);
-const marcasDe = (lida: ModelReading): string[] => [...feitosDe(lida), ...(lida.partes?.prazo ?? []).map(textoDe)];
+const marcasDe = (lida: Partial<ModelReading>): string[] => [...feitosDe(lida), ...(lida.partes?.prazo ?? []).map(textoDe)];
 
 /** Deeds are one task, unless each has its own day. */
 const umaPorDia = <T extends Lida>(lidas: readonly T[]): T[] => {
@@ -125,23 +106,16 @@ function comDia<T extends Lida>(lida: T, linhas: Conversa): T {
   return { ...lida, tarefa: texto + (contextoParaModelo(linhas).length > 1 ? prazoDele(lida, quando, linhas)[0] : quando) };
 }
 
-function comOQuePediram<T extends Lida>(
-  lida: T,
-  frases: readonly string[],
-  lido: Partial<ModelReading>,
-  linhas: Conversa,
-  fora: ReadonlySet<string> = NADA,
-): T {
+function comOQuePediram<T extends Lida>(lida: T, frases: readonly string[], lido: Partial<ModelReading>, linhas: Conversa): T {
   const { pedido = '', ouEntao = '' } = lido;
   const { prazo } = semPrazo(lida.tarefa);
   const [dele] = prazoDele({ ...lida, pedido }, prazo || diaDito(lida), linhas);
   const marcado = quandoDito({ ...lida, pedido }, dentroDe(dele));
-  const ditas = [...new Set(frases)].map((frase) => [frase, semRuido(frase, marcado, linhas, fora)] as const);
+  const ditas = [...new Set(frases)].map((frase) => [frase, semRuido(frase, marcado, linhas, marcasDe(lido))] as const);
   const aceitou = !!pedido && ditas.some(([, dita]) => !dita); // "I can do both. [I walk past there every day]"
   const diz = (frase: string) => !aceitou || feitosDe(lido).some((feito) => frase.includes(feito));
   const disse = ditas.flatMap(([frase, dita]) => (dita && diz(frase) ? [dita] : [])).join('. ');
-  const deFora = [...fora].some((pedaco) => pedaco.includes(marcado)); // "eu pago, [dps] vocês me fazem o pix"
-  const quando = !deFora && (ehDiaOuHora(lida.lingua, marcado) || !disse.includes(marcado)) ? marcado : ''; // "when I'm home" stands there already
+  const quando = ehDiaOuHora(lida.lingua, marcado) || !disse.includes(marcado) ? marcado : ''; // "when I'm home" stands there already
   const partes = [maiuscula(disse || (pedido ? '' : lida.frase)), umDosDois(pedido, ouEntao) || comQuemFalava(lida, linhas)];
   return { ...lida, tarefa: partes.filter(Boolean).join(' — ') + (quando && ` (${quando})`) };
 }

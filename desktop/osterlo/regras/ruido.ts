@@ -5,8 +5,9 @@ import { ehRiso } from './listas.ts';
 
 const RUIDO = conjunto(`
   yes yeah yesh yep yup ya aye sure ok okay k kk right alright fine cool lol omg aww aw oh ah haha great lovely perfect no worries problem prob probs bother nae
-  thanks thank god bless sweet righto alrighty wonderful grand regards hi hiya hey hello morning afternoon evening sir maam ma reverend father coach auntie uncle sis bro dear darling mate x xx xxx then so and
+  thanks thank sorry god bless sweet righto alrighty wonderful grand regards hi hiya hey hello morning afternoon evening sir maam ma reverend father coach auntie uncle sis bro dear darling mate x xx xxx then so and
   oi ola bom boa dia tarde noite sim claro beleza blz fechado combinado certo perfeito tranquilo opa oxe oxente vixe egua uai bah nossa ai ta bom e entao viu visse ne kkk rs
+  obrigado obrigada valeu desculpa relaxa
   mana mano amor vida mae pai tia tio filho filha querido querida professor professora doutor doutora pastor chefe patrao sargento dona seu senhor senhora`);
 /** "put me down", "consider it done", "conta comigo" say no more than "ok". */
 const ACEITA = new Set([
@@ -23,23 +24,27 @@ const VOU =
   /^(?:i['’]?ll|i (?:will|shall)|i['’]?m (?:gonna|going to)|gonna|will|let me) (?=\p{L})|^(?:eu )?vou (?=\p{L}+[aeio]r(?!\p{L}))/iu;
 const VOCE = palavra('you|u|ya|ye|your|yours|ur|yous|us|te|voc[êe]s?|vcs?|contigo|seus?|suas?|teus?|tuas?');
 /** At its marks and emojis, but not "two loaves, and a pot of jam". */
-export const pedacosDe = (mensagem: string): string[] => mensagem.split(PEDACOS);
+const pedacosDe = (mensagem: string): string[] => mensagem.split(PEDACOS);
 const PEDACOS =
   /(?<=[,.!?]|\p{Extended_Pictographic}\u{FE0F}?|(?:^| )(?:k{3,}|(?:ha){2,}h?|lol)) +(?!\p{Extended_Pictographic}|(?<=, +)(?:and|e|&|or|ou) )/iu;
 const PONTA = /[\s,.!:;-]/;
 const CARINHA =
   /(?<![\s,.!\p{Extended_Pictographic}])(?:[\s,.!]*(?:\p{Extended_Pictographic}[\u{1F3FB}-\u{1F3FF}\u{FE0F}\u{200D}]*|(?<= )x+))+$/u;
 
-/** A sentence without these pieces and what only surrounds it, in a chat with these people; empty when it says no more than yes, and when. */
-export function semRuido(frase: string, quando: string, linhas: Conversa, fora: ReadonlySet<string>): string {
+/** A sentence without what only surrounds it, in a chat with these people; empty when it says no more than yes, and when. */
+export function semRuido(frase: string, quando: string, linhas: Conversa, marcas: readonly string[]): string {
   const nomes = new Set(contextoParaModelo(linhas).flatMap((linha) => separar(remetente(linha)).map(letras)));
   const so = (palavras: ReadonlySet<string>) => (dita: string) =>
     separar(dita)
       .map(letras)
       .every((palavra) => !palavra || palavras.has(palavra) || nomes.has(palavra) || ehRiso(palavra));
-  const pedacos = pedacosDe(frase.replace(/^@\S+ (?:\p{Lu}\p{L}+ )?/u, '')).filter((pedaco) => !fora.has(pedaco));
+  const pedacos = pedacosDe(frase.replace(/^@\S+ (?:\p{Lu}\p{L}+ )?/u, ''));
   if (so(ACEITA)(pedacos.join(' ').replace(quando, ' '))) return '';
-  const [de, ate] = [pedacos.findIndex((pedaco) => !so(RUIDO)(pedaco)), pedacos.findLastIndex((pedaco) => !so(RUIDO)(pedaco))];
+  const diz = (pedaco: string) => separar(pedaco).length > 2 || marcas.some((marca) => pedaco.includes(marca)); // "deep breath, I'll sort it"
+  const [de, ate] = [
+    pedacos.findIndex((pedaco) => diz(pedaco) && !so(RUIDO)(pedaco)),
+    pedacos.findLastIndex((pedaco) => !so(RUIDO)(pedaco)),
+  ];
   const ditas = separar(aparar(pedacos.slice(Math.max(0, de), ate + 1 || undefined).join(' '), PONTA).replace(CARINHA, ''));
   const eu = ditas.findIndex((dita) => !RUIDO.has(letras(dita)) && !ehRiso(dita));
   const dita = (EU.has(letras(ditas[eu])) ? ditas.slice(eu) : ditas).join(' ');

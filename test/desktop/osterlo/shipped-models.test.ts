@@ -126,34 +126,34 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'traz aqui que eu conserto',
     'Aline: meu notebook não liga desde ontem',
   ],
-  // what is said beside the promise stays out
+  // the person's sentence stays whole, but for greetings and the like
   [
-    ['Swing by there after work — Maddie: i left my clarinet at dads'],
+    ["Swing by there after work. Text your dad first so he doesn't think I came to chat — Maddie: i left my clarinet at dads"],
     "Alright. I'll swing by there after work. Text your dad first so he doesn't think I came to chat.",
     'Maddie: is mom mad',
     'Maddie: i left my clarinet at dads',
   ],
   [
-    ['Passo sim — Rui: passa na farmácia na volta? acabou a pomada de assadura'],
+    ['Passo sim, não faz barulho com essa chave — Rui: passa na farmácia na volta? acabou a pomada de assadura'],
     'passo sim, não faz barulho com essa chave',
     'Rui: ela dormiu no meu braço',
     'Rui: passa na farmácia na volta? acabou a pomada de assadura',
   ],
   [["Bring Ben's bag to college (tomorrow)"], "no worries I'll bring it to college tomorrow", 'Ben: mate I left my bag at yours'],
   [
-    ['Dani: did you talk to your brother about the beach house? (tonight)'],
+    ['Do it tonight — Dani: did you talk to your brother about the beach house? (tonight)'],
     'not yet, will do it tonight',
     'Dani: did you talk to your brother about the beach house?',
   ],
   [['Have a chat with Phil about what happened yesterday'], 'gonna have a chat with Phil about what happened yesterday'],
   [['Chamar o técnico'], 'vou chamar o técnico', 'Jorge: o portão da garagem tá fazendo um barulho estranho'],
   [
-    ['Te levo — Lia: preciso de alguém pra me levar na rodoviária às 5 da manhã (às 5 da manhã)'],
+    ['Te levo, que horas sai o ônibus? — Lia: preciso de alguém pra me levar na rodoviária às 5 da manhã (às 5 da manhã)'],
     'te levo, que horas sai o ônibus?',
     'Lia: preciso de alguém pra me levar na rodoviária às 5 da manhã',
   ],
   [['Vou ver o preço da passagem e te conto'], 'vou ver o preço da passagem e te conto'],
-  [["Hi Simone, I'll give you your cake tin back on saturday (on saturday)"], "hi Simone, I'll give you your cake tin back on saturday"],
+  [["I'll give you your cake tin back on saturday (on saturday)"], "hi Simone, I'll give you your cake tin back on saturday"],
   [
     ['Sort it tomorrow — Helen: the washing machine broke again (tomorrow)'],
     "deep breath, I'll sort it tomorrow",
@@ -236,7 +236,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   // two hours are both said, two days give two tasks
   [['Pick up the cake at 4 and the kids at 5 (at 4)'], "I'll pick up the cake at 4 and the kids at 5"],
   [['Pego o bolo às 4 e as crianças às 5 (às 4)'], 'pego o bolo às 4 e as crianças às 5'],
-  [['Marta, consegui o telefone da diarista, te passo já'], 'Marta, consegui o telefone da diarista, te passo já'],
+  [['Consegui o telefone da diarista, te passo já'], 'Marta, consegui o telefone da diarista, te passo já'],
   [['Vou ver a vaga e te aviso — Bia: abriu vaga no estágio?'], 'vou ver a vaga e te aviso', 'Bia: abriu vaga no estágio?'],
   [[], 'The surveyor will visit on 6 October and will send you his report'],
   [[], "I'll see what I can do"],
