@@ -35,8 +35,8 @@ const SEGURO = 0.6;
 const NADA = 0.99;
 /** From here on another sentence may be what was answered: one time in three it is. */
 const OUTRA = 0.05;
-/** So many words that the task needs make a sentence part of the request: "[the certificate ran out]. can someone renew it?" */
-const PALAVRAS = 0.25;
+/** So surely must a task need a sentence for it to be part of the request: "[the certificate ran out]. can someone renew it?" */
+const PRECISA = 0.04;
 
 type JanelaApontada = JanelaLida & {
   logitPedido: readonly number[]; // where the message points in the conversation; at the first place: nowhere
@@ -49,7 +49,7 @@ interface Frase {
   ini: number;
   fim: number;
   vez: number; // how likely the message answers it
-  citadas: number; // how many of its words a task needs
+  citada: number; // how surely a task needs it
 }
 
 export function pedidoDito(janela: JanelaApontada, tags: readonly string[]): AskedWords {
@@ -71,9 +71,9 @@ function pedidoDaConversa(janela: JanelaApontada, tags: readonly string[]): Omit
   const nenhum = { pedido: '', daLinha: -1, seguro: false, ouEntao: '', incerto: false };
   if (!pedido || vezes[0]! >= NADA) return nenhum; // it answers nothing that stands there
   const dele = [pedido];
-  for (const frase of outras.toSorted((a, b) => b.citadas - a.citadas)) {
+  for (const frase of outras.toSorted((a, b) => b.citada - a.citada)) {
     const cabe = [...dele, frase].reduce((soma, { dita }) => soma + dita.length, 0) <= CABEM;
-    if (frase.nome === pedido.nome && frase.citadas >= PALAVRAS && cabe) dele.push(frase);
+    if (frase.nome === pedido.nome && frase.citada >= PRECISA && cabe) dele.push(frase);
   }
   const outra = outras.find((frase) => !dele.includes(frase));
   const certeza = marcas.reduce((soma, marca) => soma + marca.certeza, 0) / marcas.length;
@@ -114,7 +114,7 @@ function frasesDaConversa(
         ini,
         fim,
         vez: nela.reduce((soma, { vez }) => soma + vez, 0),
-        citadas: nela.reduce((soma, { citada }) => soma + citada, 0),
+        citada: Math.max(0, ...nela.map(({ citada }) => citada)),
       };
     });
     desde += linha.length + SEP_CTX.length;

@@ -160,7 +160,7 @@ def supplies(code, vocab, o):
     rng = random.Random(o.seed)
     messages, dumps = (batches(rows[kind], 2400, rng) for kind in rows)
     while True:
-        heap = rng.random() < .6
+        heap = rng.random() < .4
         yield next(dumps if heap else messages), heap
 
 

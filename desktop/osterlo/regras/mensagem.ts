@@ -173,7 +173,7 @@ async function lerParaORadarModelo(ler: ReadMessage, mensagem: string, linhas: C
 
 const PROMETE = 0.5;
 /** So surely must it still be one beside the conversation. */
-const AINDA_ASSIM = 0.4;
+const AINDA_ASSIM = 0.15;
 /** With the conversation, which tells a yes from an answer. */
 const ACEITA = 0.6;
 /** A bare "sim" is a promise when the conversation makes the network sure. */

@@ -143,7 +143,8 @@ const NAO_ESQUECA = /^(?:esque|deix|forget)/;
 export function pedeQueNao(linhas: readonly ContextLine[], tarefa: string, mensagem: string, lingua: Idioma): boolean {
   const [verbo = '', ...coisa] = separar(tarefa).map(letras);
   const igual = (dita: string) => mesmoFeito(dita, verbo, lingua);
-  if (!verbo || separar(mensagem).map(letras).some(igual)) return false;
+  const respondida = separar(mensagem).map(letras);
+  if (!verbo || respondida.length > 4 || respondida.some(igual)) return false;
   const nega = new RegExp(`${ANTES}${NAO[lingua]}$`, 'u');
   const todas = linhas.flatMap((linha) => falaDe(linha).match(FRASE) ?? []);
   const pedidos = todas.flatMap((frase) => {
@@ -151,7 +152,7 @@ export function pedeQueNao(linhas: readonly ContextLine[], tarefa: string, mensa
     const dessa = CUIDAR.test(verbo) && coisa.some((w) => w.length > 3 && dita.includes(w));
     return [...dita.matchAll(/[a-z]+/g)].flatMap(({ 0: w, index }) => {
       const negado = nega.test(dita.slice(0, index));
-      return (igual(w) && !(lingua === 'pt' && w.endsWith('o'))) || (dessa && negado && !NAO_ESQUECA.test(w) && !CONTADO.test(w))
+      return (igual(w) && !(lingua === 'pt' && CONTADO.test(w))) || (dessa && negado && !NAO_ESQUECA.test(w) && !CONTADO.test(w))
         ? [negado]
         : []; // "não recebi os informes" asks for them
     });
@@ -159,7 +160,7 @@ export function pedeQueNao(linhas: readonly ContextLine[], tarefa: string, mensa
   const ditas = todas.map((frase) => semAcento(frase).trim().replaceAll('’', "'"));
   const soCalar = ditas.some((dita) => CALAR.test(dita)) && ditas.every((dita) => CALAR.test(dita) || !PEDE.test(dita));
   const soNao = SO_NAO[lingua].test(ditas.at(-1) ?? '') || soCalar;
-  return pedidos.length ? pedidos.every(Boolean) : separar(mensagem).length <= 4 && soNao;
+  return pedidos.length ? pedidos.every(Boolean) : soNao;
 }
 
 /** A promise that names nothing to act on: "te mando amanhã", "faço isso". */

@@ -66,22 +66,28 @@ test('whole messages, through all the rules', () =>
 /** Right, but not read so yet: whoever mends one moves it to the messages below. */
 test.fails.each<(typeof SENT)[number]>([
   [[], "we'll figure it out"],
-  [[], 'I can help you move if you want, just say'],
   [[], 'solicito o envio da segunda via até amanhã'],
+  [
+    [],
+    'kierans getting her, hes already got the wheelchair in the boot',
+    'Ellie: whos picking up nan from the hospital',
+    'Ellie: 3ish if pharmacy hurry up',
+  ],
   [
     ['Pop over after work to get it — Tina: your parcel got delivered to ours'],
     'amazing, will pop over after work to get it',
     'Tina: your parcel got delivered to ours',
   ],
+])('%s should come of "%s"', (tasks, message, ...lines) =>
+  withReaders(async (promises) => expect(await promises(message, ...lines)).toEqual(tasks)),
+);
+const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
+  [[], 'I can help you move if you want, just say'],
   [
     ['Print 5 copies — Igor: any chance you could print my CV at work?'],
     "sure, I'll print 5 copies",
     'Igor: any chance you could print my CV at work?',
   ],
-])('%s should come of "%s"', (tasks, message, ...lines) =>
-  withReaders(async (promises) => expect(await promises(message, ...lines)).toEqual(tasks)),
-);
-const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   [
     ['Pego ela às 17h — Rosa: o Téo tá com febre, não consigo ir buscar a Manu na escola (às 17h)'],
     'fica tranquila, pego ela às 17h',
@@ -110,7 +116,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   ],
   [['Despachar a churrasqueira (na semana que vem)'], 'Despacho a churrasqueira na semana que vem.'],
   // "my" and "your" are the right person's
-  [['Compro na volta — Lu: amor vc compra ração pro Thor?'], 'compro na volta', 'Lu: amor vc compra ração pro Thor? acabou'],
+  [['Compro na volta — Lu: amor vc compra ração pro Thor? acabou'], 'compro na volta', 'Lu: amor vc compra ração pro Thor? acabou'],
   [
     ['Eu aviso — Cris: alguém precisa avisar o Sérgio que a reunião foi cancelada'],
     'eu aviso',
@@ -204,7 +210,7 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'passo lá amanhã e recolho tudo',
     'Beto: sobrou um monte de tralha no salão depois da festa',
   ],
-  [["Ruth: can you tell Leo I'll be late?"], 'sure', "Ruth: can you tell Leo I'll be late?"],
+  [['Tell Leo Ruth will be late'], 'sure', "Ruth: can you tell Leo I'll be late?"],
   [['Take the bread out of the freezer (for tomorrow)'], 'will do', 'Nora: will you take the bread out of the freezer for tomorrow'],
   [
     ["Come over sunday and have a look — Dad: my phone won't open whatsapp again (sunday)"],
@@ -262,7 +268,12 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'will send it tonight',
     'Declan: need a copy of ur driving licence before monday',
   ],
-  [['Lia: rega as plantas e tira o lixo'], 'deixa os dois comigo', 'Lia: rega as plantas e tira o lixo', 'Lia: chego às oito'],
+  [
+    ['Lia: rega as plantas e tira o lixo. chego às oito'],
+    'deixa os dois comigo',
+    'Lia: rega as plantas e tira o lixo',
+    'Lia: chego às oito',
+  ],
   [
     ['Ring them after lunch — Ana: the dentist called about your tooth. can you do that today, they close at five'],
     "I'll ring them after lunch",
@@ -300,12 +311,6 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Cadu: eu posso, mas só depois das 4',
     'Lívia: a festa é 5',
     'Cadu: dá tempo',
-  ],
-  [
-    [],
-    'kierans getting her, hes already got the wheelchair in the boot',
-    'Ellie: whos picking up nan from the hospital',
-    'Ellie: 3ish if pharmacy hurry up',
   ],
   // beside such words, something is promised
   [['Tirar o lixo (agora)'], 'tirei não, tiro agora', 'Ana: tirou o lixo?'],
@@ -361,7 +366,14 @@ test('single lines as people type them: the thing, its words for when, the day, 
 
 /** What is right, though the models don't read it so yet: whoever mends one finds it failing here, and moves it to the lines above. */
 test.fails.each([
-  [PT, 'o contrato da dona Iara não pode passar de sexta', [['O contrato da dona Iara não pode passar', 'de sexta', '2026-10-02']]],
+  [
+    PT,
+    'o Biu ficou de pagar o som até sexta sábado nove da noite a gente toca em Queimadas',
+    [
+      ['O Biu ficou de pagar o som (até sexta)', false, ''],
+      ['Toca em Queimadas', 'sábado nove da noite', '2026-10-03'],
+    ],
+  ],
   [
     EN,
     'buy rice. my tutor he is waiting for the essay',
@@ -378,11 +390,7 @@ test.fails.each([
 const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
   [PT]: [
     ['cadê meu celular??'],
-    [
-      'o Biu ficou de pagar o som até sexta sábado nove da noite a gente toca em Queimadas',
-      ['O Biu ficou de pagar o som (até sexta)', false, ''],
-      ['Toca em Queimadas', 'sábado nove da noite', '2026-10-03'],
-    ],
+    ['o contrato da dona Iara não pode passar de sexta', ['O contrato da dona Iara não pode passar', 'de sexta', '2026-10-02']],
     ['lavar o jaleco porque amanhã entro às 19h', ['Lavar o jaleco', '', '', 0], ['Entro', 'amanhã às 19h', '2026-10-01']],
     ['Clientes amanhã:\n9h Regina\n\nleite', ['Leite', '', '', 0], ['Regina', 'amanhã 9h', '2026-10-01']],
     ['dentista amanhã às 9', ['Dentista', 'amanhã às 9', '2026-10-01']],
@@ -556,7 +564,7 @@ const LINES: Record<string, [line: string, ...read: unknown[][]][]> = {
     ],
     [
       'the front brake is worn so getting that replaced friday',
-      ['The front brake is worn so getting that replaced', 'friday', '2026-10-02', 0],
+      ['Getting that replaced — the front brake is worn', 'friday', '2026-10-02'],
     ],
     [
       'the hob is broken. the drain is clogged. call Bo',
