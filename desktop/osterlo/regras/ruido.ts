@@ -40,11 +40,13 @@ export function semRuido(frase: string, quando: string, linhas: Conversa, marcas
       .every((palavra) => !palavra || palavras.has(palavra) || nomes.has(palavra) || ehRiso(palavra));
   const pedacos = pedacosDe(frase.replace(/^@\S+ (?:\p{Lu}\p{L}+ )?/u, ''));
   if (so(ACEITA)(pedacos.join(' ').replace(quando, ' '))) return '';
-  const diz = (pedaco: string) => separar(pedaco).length > 2 || marcas.some((marca) => pedaco.includes(marca)); // "deep breath, I'll sort it"
+  const marcado = (pedaco: string) => marcas.some((marca) => pedaco.includes(marca));
+  const diz = (pedaco: string) => separar(pedaco).length > 2 || marcado(pedaco); // "deep breath, I'll sort it"
   const [de, ate] = [
     pedacos.findIndex((pedaco) => diz(pedaco) && !so(RUIDO)(pedaco)),
     pedacos.findLastIndex((pedaco) => !so(RUIDO)(pedaco)),
   ];
+  if (marcas.length && de > 0 && so(ACEITA)(pedacos[0]!) && !pedacos.slice(de).some(marcado)) return ''; // "aye nae bother, have a ball"
   const ditas = separar(aparar(pedacos.slice(Math.max(0, de), ate + 1 || undefined).join(' '), PONTA).replace(CARINHA, ''));
   const eu = ditas.findIndex((dita) => !RUIDO.has(letras(dita)) && !ehRiso(dita));
   const dita = (EU.has(letras(ditas[eu])) ? ditas.slice(eu) : ditas).join(' ');
