@@ -46,7 +46,8 @@ export function semRuido(frase: string, quando: string, linhas: Conversa, marcas
     pedacos.findIndex((pedaco) => diz(pedaco) && !so(RUIDO)(pedaco)),
     pedacos.findLastIndex((pedaco) => !so(RUIDO)(pedaco)),
   ];
-  if (marcas.length && de > 0 && so(ACEITA)(pedacos[0]!) && !pedacos.slice(de).some(marcado)) return ''; // "aye nae bother, have a ball"
+  const soAceita = de < 0 || (de > 0 && so(ACEITA)(pedacos[0]!) && !pedacos.slice(de).some(marcado)); // "aye nae bother, have a ball"
+  if (marcas.length && soAceita) return '';
   const ditas = separar(aparar(pedacos.slice(Math.max(0, de), ate + 1 || undefined).join(' '), PONTA).replace(CARINHA, ''));
   const eu = ditas.findIndex((dita) => !RUIDO.has(letras(dita)) && !ehRiso(dita));
   const dita = (EU.has(letras(ditas[eu])) ? ditas.slice(eu) : ditas).join(' ');

@@ -134,6 +134,29 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
   ],
   // the person's sentence stays whole, but for greetings and the like
   [
+    [
+      "There's a box of them in the shed at the club, I'll drop them up to you on Saturday — Deirdre: we're short hi-vis vests for the next one (on Saturday)",
+    ],
+    "There's a box of them in the shed at the club, I'll drop them up to you on Saturday",
+    'Deirdre: thanks everyone who came, 14 bags!!',
+    "Deirdre: we're short hi-vis vests for the next one",
+  ],
+  [
+    ['Isobel: any chance ye could put our bins out Wednesday? (Wednesday)'],
+    'aye nae bother, have a ball x',
+    "Isobel: that's us away to Tenerife",
+    'Isobel: any chance ye could put our bins out Wednesday?',
+  ],
+  // what somebody doesn't like isn't what the person is asked not to do
+  [
+    [
+      "Don't you dare go up there. Do it tomorrow on my way back from college — Nana Bev: My bulb has gone on the landing and I don't like the steps any more (tomorrow)",
+    ],
+    "don't you dare go up there!! I'll do it tomorrow on my way back from college",
+    "Nana Bev: My bulb has gone on the landing and I don't like the steps any more",
+    'Nana Bev: No rush',
+  ],
+  [
     ["Swing by there after work. Text your dad first so he doesn't think I came to chat — Maddie: i left my clarinet at dads"],
     "Alright. I'll swing by there after work. Text your dad first so he doesn't think I came to chat.",
     'Maddie: is mom mad',
