@@ -139,12 +139,12 @@ const CALAR =
 /** Taking care of a thing does whatever was asked about it. */
 const CUIDAR = /^(?:cuidar|take|do)$/;
 const NAO_ESQUECA = /^(?:esque|deix|forget)/;
-/** "não paga o boleto ainda", answered with "ok", asks for no payment; "não esquece de pagar" does. */
+/** "não paga o boleto ainda", answered with "ok", asks for no payment; "não esquece de pagar" does. Who says more than a few words says what they do. */
 export function pedeQueNao(linhas: readonly ContextLine[], tarefa: string, mensagem: string, lingua: Idioma): boolean {
   const [verbo = '', ...coisa] = separar(tarefa).map(letras);
   const igual = (dita: string) => mesmoFeito(dita, verbo, lingua);
-  const respondida = separar(mensagem).map(letras);
-  if (!verbo || respondida.length > 4 || respondida.some(igual)) return false;
+  const resposta = separar(mensagem).map(letras);
+  if (!verbo || resposta.length > 4 || resposta.some(igual)) return false;
   const nega = new RegExp(`${ANTES}${NAO[lingua]}$`, 'u');
   const todas = linhas.flatMap((linha) => falaDe(linha).match(FRASE) ?? []);
   const pedidos = todas.flatMap((frase) => {
