@@ -111,7 +111,8 @@ function comOQuePediram<T extends Lida>(lida: T, frases: readonly string[], lido
   const { prazo } = semPrazo(lida.tarefa);
   const [dele] = prazoDele({ ...lida, pedido }, prazo || diaDito(lida), linhas);
   const marcado = quandoDito({ ...lida, pedido }, dentroDe(dele));
-  const ditas = [...new Set(frases)].map((frase) => [frase, semRuido(frase, marcado, linhas, marcasDe(lido))] as const);
+  const marcas = marcasDe(lido);
+  const ditas = [...new Set(frases)].map((frase) => [frase, semRuido(frase, marcado, linhas, marcas)] as const);
   const aceitou = !!pedido && ditas.some(([, dita]) => !dita); // "I can do both. [I walk past there every day]"
   const diz = (frase: string) => !aceitou || feitosDe(lido).some((feito) => frase.includes(feito));
   const disse = ditas.flatMap(([frase, dita]) => (dita && diz(frase) ? [dita] : [])).join('. ');

@@ -146,9 +146,8 @@ export function pedeQueNao(linhas: readonly ContextLine[], tarefa: string, mensa
   const resposta = separar(mensagem).map(letras);
   if (!verbo || resposta.length > 4 || resposta.some(igual)) return false;
   const nega = new RegExp(`${ANTES}${NAO[lingua]}$`, 'u');
-  const todas = linhas.flatMap((linha) => falaDe(linha).match(FRASE) ?? []);
-  const pedidos = todas.flatMap((frase) => {
-    const dita = semAcento(frase).replaceAll('’', "'");
+  const ditas = linhas.flatMap((linha) => falaDe(linha).match(FRASE) ?? []).map((frase) => semAcento(frase).trim().replaceAll('’', "'"));
+  const pedidos = ditas.flatMap((dita) => {
     const dessa = CUIDAR.test(verbo) && coisa.some((w) => w.length > 3 && dita.includes(w));
     return [...dita.matchAll(/[a-z]+/g)].flatMap(({ 0: w, index }) => {
       const negado = nega.test(dita.slice(0, index));
@@ -157,7 +156,6 @@ export function pedeQueNao(linhas: readonly ContextLine[], tarefa: string, mensa
         : []; // "não recebi os informes" asks for them
     });
   });
-  const ditas = todas.map((frase) => semAcento(frase).trim().replaceAll('’', "'"));
   const soCalar = ditas.some((dita) => CALAR.test(dita)) && ditas.every((dita) => CALAR.test(dita) || !PEDE.test(dita));
   const soNao = SO_NAO[lingua].test(ditas.at(-1) ?? '') || soCalar;
   return pedidos.length ? pedidos.every(Boolean) : soNao;

@@ -63,10 +63,10 @@ export function recusa(
   if (lida?.promessa !== true) return '';
   const dita = dobrar(mensagem);
   const tarefa = semParenteses(lida.tarefa ?? '');
-  const ingles = lida.lingua === 'en';
-  if (pedeQueNao(linhas, tarefa, dita, ingles ? 'en' : 'pt')) return 'nao-fazer';
-  if (ehHabito(dita, ingles ? 'en' : 'pt')) return 'habito';
-  if (!ingles) {
+  const lingua = lida.lingua === 'en' ? 'en' : 'pt';
+  if (pedeQueNao(linhas, tarefa, dita, lingua)) return 'nao-fazer';
+  if (ehHabito(dita, lingua)) return 'habito';
+  if (lingua === 'pt') {
     if (FALA_DE_OUTRO.test(dita)) return 'fala-de-outro';
     if (VAGA.test(semAcento(tarefa))) return 'vaga';
     if (DESEJO.test(dita) && !QUANDO.test(dita)) return 'desejo';
@@ -77,7 +77,7 @@ export function recusa(
   if (EXAGERO.test(dita)) return 'hipotese';
   if (SO_TENTAR.test(tarefa)) return 'so-tentar';
   const primeira = letras(separar(tarefa)[0]);
-  return !ingles && (NAO_E_COISA.has(primeira) || ehPronome(primeira)) ? 'sem-verbo' : '';
+  return lingua === 'pt' && (NAO_E_COISA.has(primeira) || ehPronome(primeira)) ? 'sem-verbo' : '';
 }
 
 /** A routine with no sign of a when; the weekday in "toda sexta" is the habit's own. */

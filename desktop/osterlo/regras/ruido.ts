@@ -6,8 +6,7 @@ import { ehRiso } from './listas.ts';
 const RUIDO = conjunto(`
   yes yeah yesh yep yup ya aye sure ok okay k kk right alright fine cool lol omg aww aw oh ah haha great lovely perfect no worries problem prob probs bother nae
   thanks thank sorry god bless sweet righto alrighty wonderful grand regards hi hiya hey hello morning afternoon evening sir maam ma reverend father coach auntie uncle sis bro dear darling mate x xx xxx then so and
-  oi ola bom boa dia tarde noite sim claro beleza blz fechado combinado certo perfeito tranquilo opa oxe oxente vixe egua uai bah nossa ai ta bom e entao viu visse ne kkk rs
-  obrigado obrigada valeu desculpa relaxa
+  oi ola bom boa dia tarde noite sim claro beleza blz fechado combinado certo perfeito tranquilo opa oxe oxente vixe egua uai bah nossa ai ta bom e entao viu visse ne kkk rs obrigado obrigada valeu desculpa relaxa
   mana mano amor vida mae pai tia tio filho filha querido querida professor professora doutor doutora pastor chefe patrao sargento dona seu senhor senhora`);
 /** "put me down", "consider it done", "conta comigo" say no more than "ok". */
 const ACEITA = new Set([
@@ -24,7 +23,6 @@ const VOU =
   /^(?:i['’]?ll|i (?:will|shall)|i['’]?m (?:gonna|going to)|gonna|will|let me) (?=\p{L})|^(?:eu )?vou (?=\p{L}+[aeio]r(?!\p{L}))/iu;
 const VOCE = palavra('you|u|ya|ye|your|yours|ur|yous|us|te|voc[êe]s?|vcs?|contigo|seus?|suas?|teus?|tuas?');
 /** At its marks and emojis, but not "two loaves, and a pot of jam". */
-const pedacosDe = (mensagem: string): string[] => mensagem.split(PEDACOS);
 const PEDACOS =
   /(?<=[,.!?]|\p{Extended_Pictographic}\u{FE0F}?|(?:^| )(?:k{3,}|(?:ha){2,}h?|lol)) +(?!\p{Extended_Pictographic}|(?<=, +)(?:and|e|&|or|ou) )/iu;
 const PONTA = /[\s,.!:;-]/;
@@ -38,7 +36,7 @@ export function semRuido(frase: string, quando: string, linhas: Conversa, marcas
     separar(dita)
       .map(letras)
       .every((palavra) => !palavra || palavras.has(palavra) || nomes.has(palavra) || ehRiso(palavra));
-  const pedacos = pedacosDe(frase.replace(/^@\S+ (?:\p{Lu}\p{L}+ )?/u, ''));
+  const pedacos = frase.replace(/^@\S+ (?:\p{Lu}\p{L}+ )?/u, '').split(PEDACOS);
   if (so(ACEITA)(pedacos.join(' ').replace(quando, ' '))) return '';
   const marcado = (pedaco: string) => marcas.some((marca) => pedaco.includes(marca));
   const diz = (pedaco: string) => separar(pedaco).length > 2 || marcado(pedaco); // "deep breath, I'll sort it"
