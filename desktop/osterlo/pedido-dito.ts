@@ -31,12 +31,15 @@ const ABERTURA = new RegExp(
 );
 /** Among the sentences, where one must be meant. Less sure, it mostly was another where the chat began above what the model reads. */
 const SEGURO = 0.6;
-/** So surely must the message answer nothing that stands there: a request beside a task that says all does no harm. */
-const NADA = 0.99;
-/** From here on another sentence may be what was answered: one time in three it is. */
-const OUTRA = 0.05;
-/** So surely must a task need a sentence for it to be part of the request: "[the certificate ran out]. can someone renew it?" */
-const PRECISA = 0.04;
+/** So surely must the message answer nothing that stands there: a request beside a task that says all does little harm. */
+const NADA = 0.95;
+/** From here on another sentence may be what was answered: mostly it is, or belongs to it. */
+const OUTRA = 0.2;
+/** So surely must a note need a sentence to quote it beside the request: "[the certificate ran out]. can someone renew it?" */
+const PRECISA = 0.15;
+/** And one of few words, which mostly is "good good": */
+const PRECISA_CURTA = 0.3;
+const CURTA = 4;
 
 type JanelaApontada = JanelaLida & {
   logitPedido: readonly number[]; // where the message points in the conversation; at the first place: nowhere
@@ -73,7 +76,7 @@ function pedidoDaConversa(janela: JanelaApontada, tags: readonly string[]): Omit
   const dele = [pedido];
   for (const frase of outras.toSorted((a, b) => b.citada - a.citada)) {
     const cabe = [...dele, frase].reduce((soma, { dita }) => soma + dita.length, 0) <= CABEM;
-    if (frase.nome === pedido.nome && frase.citada >= PRECISA && cabe) dele.push(frase);
+    if (frase.nome === pedido.nome && precisa(frase) && cabe) dele.push(frase);
   }
   const outra = outras.find((frase) => !dele.includes(frase));
   const certeza = marcas.reduce((soma, marca) => soma + marca.certeza, 0) / marcas.length;
@@ -86,6 +89,8 @@ function pedidoDaConversa(janela: JanelaApontada, tags: readonly string[]): Omit
     incerto: dele.length > 1 || !tudoNele || certeza < CERTO,
   };
 }
+
+const precisa = ({ dita, citada }: Frase): boolean => citada >= (separar(dita).length < CURTA ? PRECISA_CURTA : PRECISA);
 
 /** The sentences of the rows, and how likely each is what the message answers. */
 function frasesDaConversa(

@@ -58,16 +58,16 @@ def pair(a, b):
 
 def meant(talk, message):
     """The conversation and the message without their signs, and how each letter of the conversation counts: 2 in the sentence that
-    the message answers, 1 in others that a note of it needs. Where nobody set a sign, the marks tell."""
+    the message answers, 1 in others that a note of it needs, -1 where it may stand or not. Where nobody set a sign, the marks tell."""
     signs, pos, bare = {}, 0, []
     for text, role in talk:
-        for part in re.split(f'({SIGN}+)', text):
-            if part[:1] == SIGN:
-                signs[pos] = len(part)
+        for part in re.split(f'({SIGN})', text):
+            if part in COUNTS:
+                signs[pos] = COUNTS[part]
             else:
                 pos += len(part)
-        bare.append((text.replace(SIGN, ''), role))
-    if not signs and not any(SIGN in t for t, _ in message):
+        bare.append((re.sub(SIGN, '', text), role))
+    if not signs and not any(re.search(SIGN, t) for t, _ in message):
         starts = [sum(len(t) for t, _ in bare[:i]) for i in range(len(bare))]
         said = [(at, role) for i, (at, (_, role)) in enumerate(zip(starts, bare)) if bare[i + 1:i + 2] != [(': ', '')]]
         marks = [at for at, role in said if role in ('A', 'J', 'P')]
@@ -75,12 +75,14 @@ def meant(talk, message):
         signs = dict.fromkeys(marks or again, 2)
     count = [0] * pos
     for m in re.finditer(SENTENCE, ''.join(t for t, _ in bare)):
-        count[m.start():m.end()] = [max((n for at, n in signs.items() if m.start() <= at < m.end()), default=0)] * len(m[0])
-    return bare, [(t.replace(SIGN, ''), role) for t, role in message], count
+        found = [n for at, n in signs.items() if m.start() <= at < m.end()]
+        count[m.start():m.end()] = [max(found, default=0)] * len(m[0])
+    return bare, [(re.sub(SIGN, '', t), role) for t, role in message], count
 
 
 PIECES = .05                                               # of the words come in pieces
-SIGN = '›'
+SIGN = '››|›|‹'
+COUNTS = {'››': 2, '›': 1, '‹': -1}
 SENTENCE = r'(?:[^.!?|]|[.!?](?=\S))+[.!?]*'
 
 
@@ -202,9 +204,9 @@ def cost(net, texts, heap):
     y = torch.tensor([r[3] for r in texts], dtype=torch.float) * .98 + .01
     yes = -(torch.log_softmax(promise, -1) * torch.stack([1 - y, y], -1)).sum(-1).mean()
     counts = torch.tensor([(r[5] + [0] * ids.size(1))[:ids.size(1)] for r in texts], dtype=torch.float)
-    chats = counts.sum(1) > 0
+    chats = (counts > 0).any(1)
     which = -torch.log((torch.softmax(asked, -1) * (counts > 1)).sum(1)[chats] + 1e-6).sum() / len(texts)
-    theirs = mask * (1 - side) * chats.unsqueeze(1)
+    theirs = mask * (1 - side) * chats.unsqueeze(1) * (counts >= 0)
     theirs[:, 0] = 0
     quoted = F.binary_cross_entropy_with_logits(needed, (counts > 0).float(), reduction='none') * theirs
     quoted = (quoted.sum(1) / theirs.sum(1).clamp(min=1)).sum() / len(texts)

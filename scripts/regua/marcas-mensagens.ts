@@ -54,7 +54,9 @@ export async function main(args: string[]) {
     let saida: object;
     const sessao = { inputNames: [], outputNames: ['promessa', 'tags', 'pedido', 'citado'], run: async () => saida } as any;
     const leitor = await criarLeitor(dir, { ort: { Tensor: Array } as any, sessao });
-    const chats = readFileSync(join(APP_DIR, 'ml', 'modelo', lingua, 'chats.txt'), 'utf8').split('\n');
+    const chats = readFileSync(join(APP_DIR, 'ml', 'modelo', lingua, 'chats.txt'), 'utf8')
+      .replaceAll('‹', '')
+      .split('\n');
     const nota = { promessas: 0, perdidas: 0, estranhas: 0 };
     for (const chat of chats.filter((linha) => linha.startsWith('1 '))) {
       const corte = chat.lastIndexOf(' => ');

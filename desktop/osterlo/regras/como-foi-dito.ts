@@ -70,6 +70,7 @@ const ehCerta = (lida: Lida): boolean => !DUVIDAS.some((vale) => vale(lida, semP
 const DUVIDAS: ((lida: Lida, texto: string) => boolean | undefined)[] = [
   ({ contextLines, propriaIncerta, incerto }) => (contextLines ? incerto : propriaIncerta), // the network isn't sure which words make it
   ({ semVerbo }) => semVerbo,
+  (lida) => lida.lingua === 'en' && lida.semObjeto && !lida.contextLines, // "sure, I'll print 5 copies", of what?
   (_, texto) => soAponta(texto),
   ({ frase, enviada, contextLines }, texto) => frase !== enviada && (contextLines > 0 || !texto.includes(' ')), // "passo lá e [pego]"
   ({ frase, partes }) => LIGA.test(entreFeitos(frase, (partes?.acao ?? []).map(textoDe))), // "update the rota and stick it on the wall"
@@ -109,17 +110,21 @@ function comDia<T extends Lida>(lida: T, linhas: Conversa): T {
 function comOQuePediram<T extends Lida>(lida: T, frases: readonly string[], lido: Partial<ModelReading>, linhas: Conversa): T {
   const { pedido = '', ouEntao = '' } = lido;
   const { prazo } = semPrazo(lida.tarefa);
-  const [dele] = prazoDele({ ...lida, pedido }, prazo || diaDito(lida), linhas);
+  const sua = { ...lida, frase: frases.join(' '), pedido }; // "Fico eu. O senhor terá a minuta [na quinta]"
+  const [dele] = prazoDele(sua, prazo || diaDito(sua), linhas);
   const marcado = quandoDito({ ...lida, pedido }, dentroDe(dele));
   const marcas = marcasDe(lido);
   const ditas = [...new Set(frases)].map((frase) => [frase, semRuido(frase, marcado, linhas, marcas)] as const);
   const aceitou = !!pedido && ditas.some(([, dita]) => !dita); // "I can do both. [I walk past there every day]"
-  const diz = (frase: string) => !aceitou || feitosDe(lido).some((feito) => frase.includes(feito));
+  const diz = (frase: string) => !aceitou || PROMETO.test(frase) || feitosDe(lido).some((feito) => frase.includes(feito));
   const disse = ditas.flatMap(([frase, dita]) => (dita && diz(frase) ? [dita] : [])).join('. ');
   const quando = ehDiaOuHora(lida.lingua, marcado) || !disse.includes(marcado) ? marcado : ''; // "when I'm home" stands there already
   const partes = [maiuscula(disse || (pedido ? '' : lida.frase)), umDosDois(pedido, ouEntao) || comQuemFalava(lida, linhas)];
   return { ...lida, tarefa: partes.filter(Boolean).join(' — ') + (quando && ` (${quando})`) };
 }
+
+/** "yes ma'am! [I'll bring my mac and cheese]" */
+const PROMETO = palavra("i['’]?ll|i will|i['’]?m (?:gonna|going to)|vou");
 
 /** "on it", after "the staging cert expires friday" and "someone has to call the bank": the person knows which. */
 function umDosDois(pedido: string, ouEntao: string): string {
