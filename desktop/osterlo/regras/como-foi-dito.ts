@@ -82,7 +82,7 @@ const DUVIDAS: ((lida: Lida, texto: string) => boolean | undefined)[] = [
     return !!dele && (contextLines > 0 || !frase.includes(dele)); // "Revisar minha apresentação", which is Marcos's
   },
   ({ pedido = '' }) => ME_LEVA.test(pedido), // "Levar na escola", after "me leva na escola?"
-  ({ contextLines }, texto) => contextLines > 1 && CUIDA.test(texto), // no deed was found: "Take care of the stall"
+  ({ contextLines }, texto) => contextLines > 0 && CUIDA.test(texto), // no deed was found: "Take care of the stall"
   (_, texto) => FALTA_ALGO.some((falta) => falta.test(texto)),
 ];
 const entreFeitos = (frase: string, feitos: readonly string[]): string => {

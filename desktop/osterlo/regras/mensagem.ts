@@ -115,6 +115,7 @@ export async function lerParaORadar(ler: ReadMessage, mensagem: string, linhas?:
   const lida = verboDepoisDoLugar(doModelo.contextLines ? doModelo : completarPelaFrase(doModelo, frase), frase);
   if (!lida.promessa) return semVerbo(lida, frase);
   const motivo = recusa(frase, lida, contextoParaModelo(linhas));
+  if (motivo === 'sem-verbo' && lida.confianca >= SEGURA) return { ...lida, tarefa: frase, semVerbo: true }; // "já tô ligando pro veterinário"
   if (motivo) return { ...lida, promessa: false, tarefa: '', recusa: motivo };
   return lida.tarefa && lida.lingua !== 'en' ? { ...lida, tarefa: semMuletaNoFim(corrigirVerbo(lida.tarefa)) } : lida;
 }
@@ -176,8 +177,8 @@ const PROMETE = 0.5;
 const AINDA_ASSIM = 0.15;
 /** With the conversation, which tells a yes from an answer. */
 const ACEITA = 0.6;
-/** A bare "sim" is a promise when the conversation makes the network sure. */
-const TALVEZ = 0.05;
+/** "combinado, doutora, a senhora é um anjo" is none by itself, but after "traga ela segunda": only where this unlikely the conversation isn't asked. */
+const TALVEZ = 0.001;
 /** Perhaps a promise, but without a task, or with one that names nothing to act on. */
 function deixaEmAberto(lida: ModelReading): boolean {
   if (!lida.promessa) return lida.confianca >= TALVEZ;

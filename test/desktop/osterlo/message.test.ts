@@ -127,7 +127,7 @@ const own = (tarefa: string, more: Partial<Answer> = {}): Answer => ({ tarefa, .
 const toDalva = { pessoa: ['para a Dalva'], prazo: ['amanhã'] };
 const toGilda = { pessoa: ['para a Gilda'], prazo: ['amanhã'] };
 test.each<[message: string, lines: string[], alone: Answer, withLines: Answer, reads: number, expected: object]>([
-  ['oi tudo bem', ['Dalva: me manda a planilha?'], own('', { confianca: 0.01 }), own('Mandar'), 1, { promessa: false, contextLines: 0 }],
+  ['oi tudo bem', ['Dalva: me manda a planilha?'], own('', { confianca: 0 }), own('Mandar'), 1, { promessa: false, contextLines: 0 }],
   [
     'vou mandar o contrato pra Dalva',
     ['Dalva: me manda a planilha?'],

@@ -100,6 +100,18 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Joan: are you coming on sunday?',
     'Joan: the pies are all shop ones',
   ],
+  // no promise by itself
+  [
+    ['Dra. Lia: traga ela na segunda pra tirar os pontos (na segunda)'],
+    'combinado doutora, a senhora é um anjo',
+    'Dra. Lia: a Mel está ótima',
+    'Dra. Lia: traga ela na segunda pra tirar os pontos',
+  ],
+  [
+    ['Já tô ligando pro veterinário — Ivo: a vaca não levanta desde cedo'],
+    'já tô ligando pro veterinário',
+    'Ivo: a vaca não levanta desde cedo',
+  ],
   [
     ['Pego ela às 17h — Rosa: o Téo tá com febre, não consigo ir buscar a Manu na escola (às 17h)'],
     'fica tranquila, pego ela às 17h',
