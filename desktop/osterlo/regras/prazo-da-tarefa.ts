@@ -103,9 +103,9 @@ function deOutroFato(linha: string, dia: string): boolean {
     /^ vez/i.test(depois)
   );
 }
-/** "o cimento deu só pra hoje", "they had their baby Tuesday" */
+/** "o cimento deu só pra hoje", "a travessa que emprestei na páscoa", "they had their baby Tuesday" */
 const PASSOU =
-  /(?:^|\s)(?:\p{L}+[eio]u(?<!(?:^|\s)(?:meu|seu|teu|you|vou|sou|dou|estou))|had|was|were|went|came|\p{L}{3,}ed(?<!need))(?: (?!to )\S+){0,2} $/iu;
+  /(?:^|\s)(?:\p{L}+[eio]u(?<!(?:^|\s)(?:meu|seu|teu|you|vou|sou|dou|estou))|\p{L}{3,}(?<![aei]r)ei|had|was|were|went|came|\p{L}{3,}ed(?<!need))(?: (?!to )\S+){0,2} $/iu;
 const AINDA_VEM = /amanh[ãa]|tomorrow|tmrw|^for /i;
 const VOLTO =
   /(?:^|\s)(?:(?:told|asked|texted|warned|avisei|falei|pedi)(?: \S+){0,2}|volt(?:o|a|amos)|viaj(?:o|amos)|back|til+|until|away) (?:s[óo] |em |n[ao] |on |the )?$/i;
