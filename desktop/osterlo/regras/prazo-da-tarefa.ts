@@ -121,7 +121,7 @@ const DIZ_QUANDO = palavra(
   'when|while|till? \\p{L}+|until \\p{L}+|once|after|before|first|later|now|soon|asap|morning|afternoon|evening|night|lunch|tea|dinner|break|work|way|bit|minute|sec|close|' +
     'quando|enquanto|at[ée] \\p{L}+|qdo|qnd|depois|dps|antes|assim|j[áa]|agora|hj|cedo|cedinho|tarde|noite|madruga|volta|caminho|almo[çc]o',
 );
-/** "é quinta 9h", a row of its own behind the request */
+/** "é quinta 9h", a row of its own behind the request, but not "volto dia 12" */
 const soDizQuando = (linha: string, quando: string): boolean =>
-  linha.includes(quando) && separar(dito(linha).replace(quando, ' ')).length < 3;
+  linha.includes(quando) && separar(dito(linha).replace(quando, ' ')).length < 3 && !deOutroFato(linha, quando);
 const TEM_HORA = /\d[:.h]|\dh?$/i;

@@ -100,6 +100,14 @@ const SENT: [tasks: string[], message: string, ...lines: string[]][] = [
     'Joan: are you coming on sunday?',
     'Joan: the pies are all shop ones',
   ],
+  // the day on which she is back
+  [
+    ['Helô: rega minhas plantas enquanto eu tô fora? volto dia 12'],
+    'claro, boa viagem! 😘',
+    'Helô: ufa, mala pronta',
+    'Helô: rega minhas plantas enquanto eu tô fora?',
+    'Helô: volto dia 12',
+  ],
   // no promise by itself
   [
     ['Dra. Lia: traga ela na segunda pra tirar os pontos (na segunda)'],
