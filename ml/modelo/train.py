@@ -81,8 +81,8 @@ def meant(talk, message):
 
 
 PIECES = .05                                               # of the words come in pieces
-SIGN = '››|›|‹'
 COUNTS = {'››': 2, '›': 1, '‹': -1}
+SIGN = '|'.join(COUNTS)
 SENTENCE = r'(?:[^.!?|]|[.!?](?=\S))+[.!?]*'
 
 

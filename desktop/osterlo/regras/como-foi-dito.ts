@@ -4,7 +4,7 @@ import { type Conversa, contextoParaModelo, dito, FRASE, remetente } from './con
 import { type ModelReading, type PartReading, type ReadMessage, textoDe } from './leitura.ts';
 import { dentroDe, semPrazo } from './listas.ts';
 import { diaDito, dizQuando, ehDiaOuHora, prazoDele, quandoDito, quandosDitos } from './prazo-da-tarefa.ts';
-import { comecaComSim, semRuido } from './ruido.ts';
+import { comecaComSim, EU_VOU, semRuido } from './ruido.ts';
 import { soAponta } from './so-aponta.ts';
 
 export type Lida = PartReading & { frase: string; enviada: string }; // the sentence as it was sent
@@ -112,7 +112,7 @@ function comOQuePediram<T extends Lida>(lida: T, frases: readonly string[], lido
   const { prazo } = semPrazo(lida.tarefa);
   const sua = { ...lida, frase: frases.join(' '), pedido }; // "Fico eu. O senhor terá a minuta [na quinta]"
   const [dele] = prazoDele(sua, prazo || diaDito(sua), linhas);
-  const marcado = quandoDito({ ...lida, pedido }, dentroDe(dele));
+  const marcado = quandoDito(sua, dentroDe(dele));
   const marcas = marcasDe(lido);
   const ditas = [...new Set(frases)].map((frase) => [frase, semRuido(frase, marcado, linhas, marcas)] as const);
   const aceitou = !!pedido && ditas.some(([, dita]) => !dita); // "I can do both. [I walk past there every day]"
@@ -124,7 +124,7 @@ function comOQuePediram<T extends Lida>(lida: T, frases: readonly string[], lido
 }
 
 /** "yes ma'am! [I'll bring my mac and cheese]" */
-const PROMETO = palavra("i['’]?ll|i will|i['’]?m (?:gonna|going to)|vou");
+const PROMETO = palavra(`${EU_VOU}|vou`);
 
 /** "on it", after "the staging cert expires friday" and "someone has to call the bank": the person knows which. */
 function umDosDois(pedido: string, ouEntao: string): string {

@@ -18,9 +18,9 @@ const ACEITA = new Set([
 ]);
 /** "right [I'll go round]", but not "fine dining it is" */
 const EU = conjunto('i ill im id will eu vou te ja');
+export const EU_VOU = "i['’]?ll|i will|i['’]?m (?:gonna|going to)";
 /** "[I'll] go round tonight", "[vou] chamar o técnico": a task begins with its deed, unless it speaks to somebody: "I'll send you the list". */
-const VOU =
-  /^(?:i['’]?ll|i (?:will|shall)|i['’]?m (?:gonna|going to)|gonna|will|let me) (?=\p{L})|^(?:eu )?vou (?=\p{L}+[aeio]r(?!\p{L}))/iu;
+const VOU = new RegExp(`^(?:${EU_VOU}|i shall|gonna|will|let me) (?=\\p{L})|^(?:eu )?vou (?=\\p{L}+[aeio]r(?!\\p{L}))`, 'iu');
 const VOCE = palavra('you|u|ya|ye|your|yours|ur|yous|us|te|voc[êe]s?|vcs?|contigo|seus?|suas?|teus?|tuas?');
 /** At its marks and emojis, but not "two loaves, and a pot of jam". */
 const PEDACOS =
